@@ -1,0 +1,130 @@
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import type { HttpBindings } from '@hono/node-server'
+import { Hono, type Context } from 'hono'
+import { cors } from 'hono/cors'
+import { signedIn } from '../account/sessions.ts'
+import { checkVenueAccess } from '../venue/access.ts'
+import { endpoints } from '../endpoints.ts'
+import { Refusal, type Call, type Endpoint } from './endpoint.ts'
+import { liveStream } from './liveStream.ts'
+import { simulate } from './simulate.ts'
+import type { World } from './world.ts'
+import { worldAt } from './worlds.ts'
+
+interface Env {
+  Bindings: HttpBindings & { world: World }
+}
+
+/** Other ports of this machine may call, such as a training server's; other sites may not. */
+const onThisMachine = /^https?:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/
+
+const api = new Hono<Env>().basePath('/api/v1')
+
+api.use(
+  cors({
+    origin: (origin) => (onThisMachine.test(origin) ? origin : null),
+    credentials: true,
+    exposeHeaders: ['x-session-token'],
+    allowHeaders: [
+      'X-Device-Key',
+      'X-Platform',
+      'X-Device-FP',
+      'X-Client',
+      'Accept-Language',
+      'Idempotency-Key',
+      'Authorization',
+      'Content-Type',
+    ],
+  }),
+)
+api.get('/events/stream', (c) => liveStream(c.env.world, c.req.raw))
+
+// "/sessions/open" has to be tried before "/sessions/:id".
+for (const endpoint of [...endpoints].sort((a, b) => parameters(a) - parameters(b))) {
+  api.on(endpoint.method, endpoint.path, (c) => answer(c, endpoint))
+}
+api.all('*', (c) => {
+  console.warn(`[platform] nothing at ${c.req.method} ${c.req.path}`)
+  return envelope(404, null, 'NOT_FOUND')
+})
+
+function parameters({ path }: Endpoint): number {
+  return path.split('/:').length
+}
+
+/** The addresses below which the platform answers: the main world's and all others'. */
+export const platformAddress = /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim)\/.*)$/
+
+export async function platformFetch(request: Request, node: HttpBindings): Promise<Response> {
+  const url = new URL(request.url)
+  const [, base = '', rest = ''] = platformAddress.exec(url.pathname) ?? []
+  const world = worldAt(base)
+  if (rest.startsWith('/sim/')) return simulate(world, rest.slice('/sim'.length), request)
+  url.pathname = rest
+  return api.fetch(new Request(url, request), { ...node, world })
+}
+
+async function answer(c: Context<Env>, endpoint: Endpoint): Promise<Response> {
+  const { world } = c.env
+  const path = c.req.path.slice('/api/v1'.length)
+  const body = await readBody(c.req.raw)
+  world.faults.requests.push({
+    method: endpoint.method,
+    path: path + new URL(c.req.url).search,
+    headers: Object.fromEntries(c.req.raw.headers),
+    body,
+  })
+  const fault = world.faults.next(endpoint.method, path)
+  if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
+  if (fault?.status) return envelope(fault.status, fault.data ?? null, fault.error ?? null)
+
+  const reply = await perform(c, endpoint, body)
+  return fault?.lose ? hangUp(c) : reply
+}
+
+async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Promise<Response> {
+  const { world } = c.env
+  const call: Call = {
+    world,
+    params: c.req.param(),
+    query: new URL(c.req.url).searchParams,
+    body: body ?? {},
+    headers: c.req.raw.headers,
+    replyHeaders: new Headers(),
+    publish: () => undefined,
+  }
+  try {
+    const person = endpoint.access === 'public' ? null : signedIn(call)
+    if (endpoint.access === 'staff') checkVenueAccess(call, person)
+    const key = endpoint.method === 'GET' ? undefined : c.req.header('Idempotency-Key')
+    const reply = await world.replies.perform(key && `${person?.user.id} ${key}`, async () => {
+      const events: [type: string, data: unknown][] = []
+      const publish = (type: string, data: unknown = {}) => events.push([type, data])
+      const data = await endpoint.answer({ ...call, ...person, publish } as never)
+      for (const [type, detail] of events) world.events.publish(type, detail, person?.venue?.id)
+      return { data: data ?? {}, headers: call.replyHeaders }
+    })
+    return envelope(200, reply.data, null, reply.headers)
+  } catch (error) {
+    if (error instanceof Refusal) return envelope(error.status, error.data, error.code)
+    console.error(`[platform] ${endpoint.method} ${endpoint.path}`, error)
+    return envelope(500, null, 'INTERNAL_ERROR')
+  }
+}
+
+function envelope(statusCode: number, data: unknown, error: string | null, headers?: Headers) {
+  return Response.json({ error, data, statusCode }, { status: statusCode, headers })
+}
+
+/** The write is done, and nobody hears of it. */
+function hangUp(c: Context<Env>): Response {
+  c.env.outgoing.destroy()
+  return RESPONSE_ALREADY_SENT
+}
+
+async function readBody(request: Request): Promise<unknown> {
+  const type = request.headers.get('Content-Type') ?? ''
+  if (type.startsWith('multipart/')) return Object.fromEntries(await request.formData())
+  const text = await request.text()
+  return text ? (JSON.parse(text) as unknown) : null
+}

@@ -1,0 +1,72 @@
+import type { VenueRole } from '../../src/core/session/roles.ts'
+import type { User, Venue, World } from './world.ts'
+
+/** A request that the platform turns down, with the code that the application shows a text for. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly code: string,
+    readonly data: unknown = null,
+  ) {
+    super(code)
+  }
+}
+
+/** What an endpoint knows of the request it answers. */
+export interface Call<Body = unknown> {
+  world: World
+  params: Record<string, string>
+  query: URLSearchParams
+  body: Body
+  headers: Headers
+  /** Published to the whole venue once the change is stored and the answer ready. */
+  publish(type: string, data?: unknown): void
+  /** Goes into the reply's headers. */
+  replyHeaders: Headers
+}
+
+/** A call by somebody who is signed in and works in a venue. */
+export interface StaffCall<Body = unknown> extends Call<Body> {
+  user: User
+  venue: Venue
+  role: VenueRole
+}
+
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
+
+export interface Endpoint {
+  method: Method
+  /** Path below /api/v1; `:name` stands for one segment. */
+  path: string
+  access: 'public' | 'account' | 'staff'
+  answer(call: never): unknown
+}
+
+/**
+ * Declares endpoints: `staff('GET', '/rooms', ({ venue }) => floorOf(venue).rooms)`. What the
+ * function returns is the reply's data; nothing becomes `{}`.
+ */
+export function staff<Body = unknown>(
+  method: Method,
+  path: string,
+  answer: (call: StaffCall<Body>) => unknown,
+): Endpoint {
+  return { method, path, access: 'staff', answer }
+}
+
+/** For everybody who is signed in, also without a venue. */
+export function account<Body = unknown>(
+  method: Method,
+  path: string,
+  answer: (call: Call<Body> & { user: User }) => unknown,
+): Endpoint {
+  return { method, path, access: 'account', answer }
+}
+
+export function open<Body = unknown>(
+  method: Method,
+  path: string,
+  answer: (call: Call<Body>) => unknown,
+): Endpoint {
+  return { method, path, access: 'public', answer }
+}

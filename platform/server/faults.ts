@@ -1,0 +1,58 @@
+/** A trouble to come, for trying out what the application does then. */
+export interface Fault {
+  /** Answer with this status and code instead of doing anything. */
+  status?: number
+  error?: string
+  data?: unknown
+  /** Do what was asked, then hang up without an answer. */
+  lose?: boolean
+  /** Wait this many milliseconds first. */
+  delay?: number
+  /** Only requests whose path begins with this; all others pass. */
+  path?: string
+  method?: string
+  /** How many requests it hits; without a number, every one until the faults are cleared. */
+  times?: number
+  /** Hits only every n-th matching request. */
+  every?: number
+}
+
+export interface LoggedRequest {
+  method: string
+  path: string
+  headers: Record<string, string>
+  body: unknown
+}
+
+export class Faults {
+  readonly requests: LoggedRequest[] = []
+  /** What the health check says of the database. */
+  database = true
+  private faults: (Fault & { seen: number })[] = []
+
+  add(fault: Fault) {
+    this.faults.push({ ...fault, seen: 0 })
+  }
+
+  clear() {
+    this.faults = []
+    this.database = true
+  }
+
+  /** The fault that hits this request, if any. */
+  next(method: string, path: string): Fault | undefined {
+    const matching = this.faults.filter(
+      (fault) =>
+        path.startsWith(fault.path ?? '') && (!fault.method || fault.method === method),
+    )
+    for (const fault of matching) {
+      fault.seen++
+      if (fault.every && fault.seen % fault.every !== 0) continue
+      if (fault.times !== undefined && --fault.times <= 0) {
+        this.faults = this.faults.filter((other) => other !== fault)
+      }
+      return fault
+    }
+    return undefined
+  }
+}

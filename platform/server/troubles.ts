@@ -1,0 +1,18 @@
+import type { Fault } from './faults.ts'
+import { sim, type Simulation } from './simulation.ts'
+import { resetWorld } from './worlds.ts'
+
+/** Troubles of the server and the network, and a look at what came in. */
+export const troubles: Simulation[] = [
+  sim<{ type: string; data?: unknown }>('/event', ({ publish, body }) =>
+    publish(body.type, body.data),
+  ),
+  sim<Fault>('/fault', ({ world, body }) => world.faults.add(body)),
+  sim<{ db: boolean }>('/health', ({ world, body }) => {
+    world.faults.database = body.db
+  }),
+  sim('/clear', ({ world }) => world.faults.clear()),
+  sim('/streams/end', ({ world }) => world.events.shutDown()),
+  sim('/reset', ({ world }) => resetWorld(world)),
+  sim('/requests', ({ world }) => world.faults.requests),
+]

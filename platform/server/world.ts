@@ -1,0 +1,67 @@
+import { randomUUID } from 'node:crypto'
+import type { VenueRole } from '../../src/core/session/roles.ts'
+import { EventHub } from './eventHub.ts'
+import { Faults } from './faults.ts'
+import { IdempotentReplies } from './idempotentReplies.ts'
+
+export interface Venue {
+  id: string
+  name: string
+  timeZone: string
+}
+
+export interface Membership {
+  venue: Venue
+  role: VenueRole
+  extraRoles: VenueRole[]
+}
+
+export interface User {
+  id: string
+  email: string
+  password: string
+  firstName: string
+  phone: string | null
+  gender: 'male' | 'female' | null
+  language: string | null
+  isPlatformAdmin: boolean
+  isSupportConsultant: boolean
+  memberships: Membership[]
+}
+
+/**
+ * Everything one base address knows: its people, its venues and what goes on in them. Areas keep
+ * their own part of it with `stateOf`.
+ */
+export class World {
+  readonly events = new EventHub()
+  readonly faults = new Faults()
+  readonly replies = new IdempotentReplies<{ data: unknown; headers: Headers }>()
+
+  constructor(
+    /** The part of the address before /api/v1: empty for the main world. */
+    readonly base: string,
+    readonly users: User[],
+    readonly venues: Venue[],
+  ) {}
+}
+
+/**
+ * What an area keeps for one owner (a venue, a user, a world), seeded when it is first asked for:
+ * `const floorOf = stateOf((venue: Venue) => seedFloor(venue))`.
+ */
+export function stateOf<Owner extends object, State>(seed: (owner: Owner) => State) {
+  const states = new WeakMap<Owner, State>()
+  return (owner: Owner): State => {
+    let state = states.get(owner)
+    if (state === undefined) {
+      state = seed(owner)
+      states.set(owner, state)
+    }
+    return state
+  }
+}
+
+export function newId(): string {
+  return randomUUID()
+}

@@ -1,0 +1,14 @@
+// Settings of this installation. Change them here; the built application needs no new build.
+window.runtimeConfig = {
+  // Address of the platform server, without a slash at the end. Empty: the address this page came from.
+  apiBase: '',
+  appVersion: '2126-dev',
+  // Language and country of a device on which nobody has chosen any.
+  languageCountry: 'pl-PL',
+  // The one public site that may frame the application for demonstrations, such as 'https://example.com'.
+  demoParentOrigin: '',
+  // Host name that invitation links carry when it is not this page's own.
+  staffHost: '',
+  // Public page on which a venue can ask to join the platform.
+  joinUrl: '',
+}

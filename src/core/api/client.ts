@@ -1,0 +1,161 @@
+import { deviceHeaders, isNative } from './device'
+import { ApiError, isNoAnswer } from './errors'
+import { sendHttp, type HttpOptions, type ReplyEnvelope } from './http'
+import { newIdempotencyKey } from './idempotency'
+import { recordRequestError } from './lastError'
+import { replyHold, trackRequest } from './requestTracking'
+import { addressOf, bearerSession, updateBearerToken } from './server'
+import type { BearerSession, RequestTarget } from './server'
+import { nativeToken, rotateNativeToken } from './tokens'
+
+export interface RequestOptions extends HttpOptions {
+  /** For calls in the background: no closed-venue overlay, and no trace in the last failure. */
+  silentHours?: boolean
+}
+
+/** Gives the code with which the device itself refuses a write, or nothing to let it through. */
+export type RequestGuard = (path: string, method: string, silent: boolean) => string | undefined
+
+const retryDelays = [400, 1500]
+const mutatingMethods = ['POST', 'PUT', 'PATCH', 'DELETE']
+
+let guard: RequestGuard | undefined
+let reachabilityHook: ((answered: boolean) => void) | undefined
+
+export function setRequestGuard(next: RequestGuard) {
+  guard = next
+}
+
+/** The hook hears after every call of the normal session whether the server answered. */
+export function setReachabilityHook(next: (answered: boolean) => void) {
+  reachabilityHook = next
+}
+
+/** Sends one request under /api/v1 and returns the reply's data. */
+export async function apiCall<Data = unknown>(path: string, options?: RequestOptions) {
+  return dataOf(await apiFetch<Data>(path, options))
+}
+
+/** The same, to the configured server even while a training session runs. */
+export async function apiCallProd<Data = unknown>(path: string, options?: RequestOptions) {
+  return dataOf(await apiFetch<Data>(path, options, 'prod'))
+}
+
+/** For the few calls whose success carries no data. */
+export async function apiCallNoData(path: string, options?: RequestOptions): Promise<void> {
+  const { error, statusCode } = await apiFetch(path, options)
+  if (error) throw new ApiError(statusCode, error)
+}
+
+/** Uploads a form (photos and documents): one plain POST that is not repeated. */
+export async function apiPostRaw<Data = unknown>(path: string, body: FormData): Promise<Data> {
+  const session = bearerSession()
+  const request = { method: 'POST', body, headers: clientHeaders(session) }
+  return dataOf(
+    await sendHttp<Data>(addressOf(path), { ...request, credentials: credentialsOf(session) }),
+  )
+}
+
+/** Sends one request and returns the whole envelope of a successful reply. */
+export async function apiFetch<Data = unknown>(
+  anyPath: string,
+  options: RequestOptions = {},
+  target: RequestTarget = 'current',
+): Promise<ReplyEnvelope<Data>> {
+  const { silentHours = false, ...rest } = options
+  const path = anyPath.startsWith('/') ? anyPath : `/${anyPath}`
+  const method = (options.method ?? 'GET').toUpperCase()
+  const mutating = mutatingMethods.includes(method)
+
+  const refusal = mutating && guard?.(path, method, silentHours)
+  if (refusal) throw new ApiError(423, refusal)
+
+  const session = bearerSession(target)
+  const headers = clientHeaders(session)
+  if (mutating) headers.set('Idempotency-Key', newIdempotencyKey())
+  new Headers(options.headers).forEach((value, name) => headers.set(name, value))
+
+  const request = { credentials: credentialsOf(session), ...rest, method, headers }
+  const settled = trackRequest()
+  try {
+    const reply = await sendWithRetries<Data>(addressOf(path, target), request, (replied) =>
+      keepFreshToken(replied.get('x-session-token'), headers, session),
+    )
+    if (!session) reachabilityHook?.(true)
+    await replyHold()
+    return reply
+  } catch (error) {
+    if (!(error instanceof ApiError)) throw error
+    if (!session) reachabilityHook?.(!isNoAnswer(error))
+    announceBlock(error.message, silentHours)
+    if (!silentHours) recordRequestError(error.message, method, path)
+    throw error
+  } finally {
+    settled()
+  }
+}
+
+/** A write whose answer was lost, or that still runs, is sent again under the same key. */
+async function sendWithRetries<Data>(
+  url: string,
+  request: HttpOptions & { headers: Headers },
+  onReply: (headers: Headers) => void,
+) {
+  const repeatable = request.headers.has('Idempotency-Key')
+  for (const delay of retryDelays) {
+    try {
+      return await sendHttp<Data>(url, request, onReply)
+    } catch (error) {
+      if (!repeatable || !mayStillRun(error)) throw error
+    }
+    await new Promise((resolve) => setTimeout(resolve, delay))
+  }
+  return await sendHttp<Data>(url, request, onReply)
+}
+
+function mayStillRun(error: unknown): boolean {
+  return (
+    error instanceof ApiError &&
+    (error.statusCode === 0 || error.message === 'IDEMPOTENT_IN_PROGRESS')
+  )
+}
+
+function dataOf<Data>({ error, data, statusCode }: ReplyEnvelope<Data>): Data {
+  if (error || data === null) throw new ApiError(statusCode, error ?? 'Unknown API error', data)
+  return data
+}
+
+function clientHeaders(session: BearerSession | null): Headers {
+  const headers = new Headers({ ...deviceHeaders(), 'Accept-Language': storedLanguage() })
+  const token = session ? session.token : isNative() ? nativeToken() : null
+  if (session || isNative()) headers.set('X-Client', 'bearer')
+  if (token !== null) headers.set('Authorization', `Bearer ${token}`)
+  return headers
+}
+
+function credentialsOf(session: BearerSession | null): RequestCredentials {
+  return session ? 'omit' : 'include'
+}
+
+function storedLanguage(): string {
+  try {
+    return localStorage.getItem('language')?.toLowerCase() || 'en'
+  } catch {
+    return 'en'
+  }
+}
+
+function keepFreshToken(fresh: string | null, sent: Headers, session: BearerSession | null) {
+  if (!fresh) return
+  if (session) updateBearerToken(fresh)
+  else if (isNative()) {
+    const sentToken = sent.get('Authorization')?.replace(/^Bearer /, '') ?? ''
+    void rotateNativeToken(sentToken, fresh)
+  }
+}
+
+/** Lets the frame ask for a pairing code, or cover the screen until the venue opens again. */
+function announceBlock(code: string, silentHours: boolean) {
+  if (code === 'DEVICE_NOT_ALLOWED') dispatchEvent(new Event('morenta:device-blocked'))
+  if (code === 'OUTSIDE_HOURS' && !silentHours) dispatchEvent(new Event('morenta:hours-blocked'))
+}

@@ -1,0 +1,44 @@
+/** The failure of a request: what the server refused, or that no answer came. */
+export class ApiError extends Error {
+  override readonly name = 'ApiError'
+
+  constructor(
+    /** The reply's status; 0 when no answer came, 423 when the device itself refused the write. */
+    readonly statusCode: number,
+    /** The server's error code or sentence. */
+    message: string,
+    /** Details of the refusal, such as the current record of a conflict. */
+    readonly data: unknown = null,
+    cause?: unknown,
+  ) {
+    super(message, cause === undefined ? undefined : { cause })
+  }
+}
+
+/**
+ * What the request client says when the server said nothing: label keys, so that people read a
+ * sentence in their own language.
+ */
+export const noAnswerCodes = {
+  offline: 'SRV_OFFLINE_TITLE',
+  silent: 'SRV_DOWN_TITLE',
+} as const
+
+const gatewayStatuses = [502, 503, 504]
+
+/**
+ * The server itself did not answer: the network is down, or a gateway spoke for a server that is
+ * restarting. Nobody knows whether a write was performed.
+ */
+export function isNoAnswer(error: unknown): boolean {
+  if (!(error instanceof ApiError)) return false
+  return (
+    error.statusCode === 0 ||
+    (gatewayStatuses.includes(error.statusCode) && error.message === noAnswerCodes.silent)
+  )
+}
+
+/** The session is not valid or not allowed to do this. */
+export function isAuthError(error: unknown): error is ApiError {
+  return error instanceof ApiError && (error.statusCode === 401 || error.statusCode === 403)
+}

@@ -1,0 +1,126 @@
+import { apiCall } from './client'
+import { openAppDb } from './database'
+import { ApiError, isNoAnswer } from './errors'
+import { newIdempotencyKey } from './idempotency'
+import { currentServerBase } from './server'
+
+/** A write that waits until the server can be reached. */
+export interface OutboxOp {
+  /** Its idempotency key: the server performs it once, however often it is sent. */
+  key: string
+  method: string
+  path: string
+  body?: unknown
+  /** What people read when the server refuses it later. */
+  label: string
+  venueId: string | null
+  createdAt: number
+  tries: number
+  /** The server it is meant for: a practice mark must never reach the real venue. */
+  base: string
+}
+
+export interface QueuedWrite {
+  method: string
+  body?: unknown
+  label: string
+  venueId?: string
+}
+
+export interface EnqueuedWrite extends QueuedWrite {
+  path: string
+  key?: string
+  base?: string
+}
+
+export interface RefusedWrite {
+  label: string
+  error: string
+}
+
+export interface ReplayResult {
+  sent: number
+  rejected: RefusedWrite[]
+  /** The replay stopped because the server could not take the next write now. */
+  offline: boolean
+}
+
+/**
+ * Sends a write that must not be lost. True when the server took it, false when it waits on the
+ * device; a refusal is thrown.
+ */
+export async function sendOrQueue(path: string, write: QueuedWrite): Promise<boolean> {
+  const key = newIdempotencyKey()
+  const base = currentServerBase()
+  try {
+    await send(key, write.method, path, write.body)
+    return true
+  } catch (error) {
+    if (!(error instanceof ApiError) || error.statusCode !== 0) throw error
+  }
+  await enqueueWrite({ ...write, key, path, base })
+  return false
+}
+
+export async function enqueueWrite(write: EnqueuedWrite): Promise<OutboxOp> {
+  const { key = newIdempotencyKey(), base = currentServerBase(), venueId = null } = write
+  const op: OutboxOp = { ...write, key, base, venueId, createdAt: Date.now(), tries: 0 }
+  // As it will travel: the database takes no reactive objects.
+  if (op.body !== undefined) op.body = JSON.parse(JSON.stringify(op.body)) as unknown
+  const db = await openAppDb()
+  await db.put('pending_ops', op, op.key)
+  return op
+}
+
+/** The writes that wait for the server in use, oldest first. */
+export async function listPendingWrites(): Promise<OutboxOp[]> {
+  try {
+    const db = await openAppDb()
+    const all = await db.getAllFromIndex('pending_ops', 'createdAt')
+    return all.filter((op) => op.base === currentServerBase())
+  } catch {
+    return []
+  }
+}
+
+export async function countPendingWrites(): Promise<number> {
+  return (await listPendingWrites()).length
+}
+
+export async function removePendingWrite(key: string): Promise<void> {
+  try {
+    const db = await openAppDb()
+    await db.delete('pending_ops', key)
+  } catch {
+    // It is sent once more under the same key, which changes nothing.
+  }
+}
+
+/** Sends the waiting writes again in their order, until one cannot be taken now. */
+export async function drainOutbox(): Promise<ReplayResult> {
+  const result: ReplayResult = { sent: 0, rejected: [], offline: false }
+  for (const op of await listPendingWrites()) {
+    // Training may have begun meanwhile.
+    if (op.base !== currentServerBase()) break
+    try {
+      await send(op.key, op.method, op.path, op.body)
+      result.sent++
+    } catch (error) {
+      if (!(error instanceof ApiError) || mustWait(error)) return { ...result, offline: true }
+      result.rejected.push({ label: op.label, error: error.message })
+    }
+    await removePendingWrite(op.key)
+  }
+  return result
+}
+
+function send(key: string, method: string, path: string, body: unknown) {
+  return apiCall(path, { method, body, headers: { 'Idempotency-Key': key } })
+}
+
+/** Not refusals: nobody answered, nobody is signed in now, or the write is being performed. */
+function mustWait(error: ApiError): boolean {
+  return (
+    isNoAnswer(error) || error.statusCode === 401 || error.message === 'IDEMPOTENT_IN_PROGRESS'
+  )
+}

@@ -1,0 +1,38 @@
+/** Settings that the page brings along (`/config.js`), so that one build serves every installation. */
+export interface RuntimeConfig {
+  /** Base address of the platform server; empty means the page's own address. */
+  apiBase: string
+  appVersion: string
+  /** Language and region of a device on which nobody has chosen any, such as "pl-PL". */
+  languageCountry: string
+  /** Origin of the public site that may frame the application for demonstrations. */
+  demoParentOrigin: string
+  /** Host name that invitation links carry when it is not the page's own. */
+  staffHost: string
+  /** Public page for venues that want to join the platform. */
+  joinUrl: string
+}
+
+declare global {
+  interface Window {
+    runtimeConfig?: Partial<RuntimeConfig>
+  }
+}
+
+const defaults: RuntimeConfig = {
+  apiBase: '',
+  appVersion: '',
+  languageCountry: 'pl-PL',
+  demoParentOrigin: '',
+  staffHost: '',
+  joinUrl: '',
+}
+
+export function runtimeConfig(): RuntimeConfig {
+  return { ...defaults, ...globalThis.window?.runtimeConfig }
+}
+
+/** Identity of this build, shown in the drawer's footer and on the settings page. */
+export const appTitle = 'morentaQesh'
+export const appRelease = '0.1.18'
+export const appBuild = '2126'

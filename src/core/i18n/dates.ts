@@ -1,0 +1,100 @@
+import { fillText } from './fillText'
+import type { Labels } from './labels'
+
+export interface TimeParts {
+  /** The date as YYYY-MM-DD. */
+  ymd: string
+  hh: number
+  mm: number
+  /** Minutes since midnight. */
+  minutes: number
+}
+
+/** Dates follow the chosen language itself; numbers follow the page's (en against en-GB). */
+export function dateLocale(): string {
+  try {
+    const language = localStorage.getItem('language') || document.documentElement.lang || 'pl'
+    return language.toLowerCase()
+  } catch {
+    return 'pl'
+  }
+}
+
+/** A day without its year when that is the current one: "14.03", "14.03.2025". */
+export function formatDay(value: string | null | undefined): string {
+  if (!value) return ''
+  const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})/.exec(value) ?? []
+  if (!year) return value
+  // Noon keeps a change of the clocks from moving the day.
+  const date = new Date(Number(year), Number(month) - 1, Number(day), 12)
+  const thisYear = date.getFullYear() === new Date().getFullYear()
+  try {
+    return new Intl.DateTimeFormat(dateLocale(), {
+      day: 'numeric',
+      month: 'numeric',
+      ...(!thisYear && { year: 'numeric' }),
+    }).format(date)
+  } catch {
+    return value
+  }
+}
+
+/** A moment on this device's clock: "14.03, 09:05". */
+export function formatDateTime(value: string | number | null | undefined): string {
+  if (value === null || value === undefined || value === '') return ''
+  const date = new Date(value)
+  if (Number.isNaN(date.getTime())) return String(value)
+  const clock = new Intl.DateTimeFormat(dateLocale(), {
+    hour: '2-digit',
+    minute: '2-digit',
+    hourCycle: 'h23',
+  }).format(date)
+  return `${formatDay(dayText(date))}, ${clock}`
+}
+
+function dayText(date: Date): string {
+  const twoDigits = (part: number) => String(part).padStart(2, '0')
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
+}
+
+/** A server's text with the days in it written as people write them. */
+export function localizeDates(text: string | null | undefined): string {
+  return (text ?? '')
+    .replace(/\s*·\s*(?=\d{4}-\d{2}-\d{2})/g, ' ')
+    .replace(/\d{4}-\d{2}-\d{2}/g, (day) => formatDay(day))
+}
+
+/** Until when the goods for an event are to be bought. */
+export function eventBuyText(
+  labels: Labels,
+  from: string | null | undefined,
+  to: string | null | undefined,
+): string {
+  if (from && to && from !== to) {
+    return fillText(labels.EVENT_BUY_WINDOW, { '%a': formatDay(from), '%b': formatDay(to) })
+  }
+  const day = to || from
+  return day ? `${labels.EVENT_BUY_BY}: ${formatDay(day)}` : ''
+}
+
+/** What the clock on a wall in this time zone shows at this moment. */
+export function venueTimeParts(instant: Date | string | number, timeZone: string): TimeParts {
+  const parts = new Intl.DateTimeFormat('en-GB', {
+    timeZone,
+    year: 'numeric',
+    month: '2-digit',
+    day: '2-digit',
+    hour: '2-digit',
+    minute: '2-digit',
+    hourCycle: 'h23',
+  }).formatToParts(new Date(instant))
+  const field = (type: string) => parts.find((part) => part.type === type)?.value ?? ''
+  const hh = Number(field('hour'))
+  const mm = Number(field('minute'))
+  return {
+    ymd: `${field('year')}-${field('month')}-${field('day')}`,
+    hh,
+    mm,
+    minutes: hh * 60 + mm,
+  }
+}

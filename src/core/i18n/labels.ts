@@ -1,0 +1,54 @@
+import { shallowRef } from 'vue'
+import type { LabelMap } from './labelMap'
+import entryLabels from './polish/entry.json'
+import type { OwnerLabelKey, PolishLabelKey, SupplementLabelKey } from './polish'
+import { useTranslationsStore } from './translations'
+
+/** Every text of the application by its key; a misspelt key doesn't compile. */
+export type LabelKey = PolishLabelKey | OwnerLabelKey | SupplementLabelKey
+
+/**
+ * The label view: `labels.LOGIN` is the text in the current language, and redraws when the
+ * language or its texts change. Never empty-handed: an unknown key comes back as itself.
+ */
+export type Labels = Readonly<Record<LabelKey, string>>
+
+/** The signed-out pages bring their own texts; the rest of the dictionary follows them. */
+const polish = shallowRef<LabelMap>(entryLabels)
+const supplement = shallowRef<LabelMap>({})
+
+/** Fetches the built-in Polish dictionary, which no signed-in screen can do without. */
+export async function loadPolishLabels() {
+  const dictionary = await import('./polish')
+  polish.value = dictionary.polishLabels
+  supplement.value = dictionary.supplementLabels
+}
+
+export function useLabels(): Labels {
+  return view
+}
+
+/** The text of a key that is known only at run time, such as an error code of the server. */
+export function labelText(labels: Labels, key: string): string {
+  return (labels as LabelMap)[key] ?? key
+}
+
+const view = new Proxy({} as Labels, {
+  get: (_, key) => (typeof key === 'string' && isLabelKey(key) ? lookUp(key) : undefined),
+})
+
+/** Templates also ask the view for properties that Vue keeps on its own objects. */
+function isLabelKey(key: string) {
+  return !key.startsWith('__')
+}
+
+let translations: ReturnType<typeof useTranslationsStore> | undefined
+
+function lookUp(key: string): string {
+  translations ??= useTranslationsStore()
+  return (
+    translations.t[key] ||
+    translations.ownerFallback[key] ||
+    (polish.value[key] ?? supplement.value[key] ?? key)
+  )
+}

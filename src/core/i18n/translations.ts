@@ -1,0 +1,134 @@
+import { defineStore } from 'pinia'
+import { computed, ref, shallowRef } from 'vue'
+import { apiCall } from '../api/client'
+import { openAppDb } from '../api/database'
+import { useAuthStore } from '../session/auth'
+import type { LabelMap } from './labelMap'
+import { normalizeLanguage, setSupportedLanguages } from './languages'
+
+/** The server's texts of each language. Maps are replaced whole, so readers see a consistent one. */
+export const useTranslationsStore = defineStore('translations', () => {
+  const maps = shallowRef<Record<string, LabelMap>>({})
+  const ownerFallback = shallowRef<LabelMap>({})
+  const adminOverlays = shallowRef<Record<string, LabelMap>>({})
+  const ownerLoadedFor = ref<string | null>(null)
+  const adminLoadedFor = ref<string | null>(null)
+  const loading = new Map<string, Promise<void>>()
+
+  const auth = useAuthStore()
+  const t = computed<LabelMap>(
+    () => maps.value[auth.language.toLowerCase()] ?? maps.value['en'] ?? {},
+  )
+
+  function setMap(code: string, map: LabelMap) {
+    maps.value = { ...maps.value, [code]: map }
+  }
+
+  function overlay(code: string, texts: LabelMap) {
+    setMap(code, { ...maps.value[code], ...texts })
+  }
+
+  /** Fetches the texts of a language; calls made while it runs share it. Never fails. */
+  function load(language: string): Promise<void> {
+    const code = normalizeLanguage(language)
+    if (!code) return Promise.resolve()
+    const running = loading.get(code) ?? fetchTexts(code).finally(() => loading.delete(code))
+    loading.set(code, running)
+    return running
+  }
+
+  async function fetchTexts(code: string) {
+    const texts = await fetchMap(`/translations/${code}`)
+    if (texts) {
+      setMap(code, texts)
+      await cache(code, texts)
+    }
+    const reply = await quietly(apiCall<{ languages?: string[] }>('/translations/languages'))
+    setSupportedLanguages(reply?.languages ?? [])
+  }
+
+  /** Shows the texts of the last visit until the server has answered. */
+  async function loadFromCache(language: string) {
+    const code = normalizeLanguage(language)
+    if (!code) return
+    const texts = await quietly(openAppDb().then((db) => db.get('translations', cacheKey(code))))
+    if (texts && Object.keys(texts).length) setMap(code, texts)
+  }
+
+  async function loadOwner(language: string) {
+    const code = normalizeLanguage(language)
+    const texts = code && (await fetchMap(`/translations/${code}/owner`))
+    if (!texts) return
+    overlay(code, texts)
+    ownerLoadedFor.value = code
+  }
+
+  function registerOwnerFallback(texts: LabelMap) {
+    ownerFallback.value = { ...ownerFallback.value, ...texts }
+  }
+
+  async function loadAdmin(language: string) {
+    const texts = await fetchMap(`/translations/${language.toLowerCase()}/admin`)
+    if (texts) mergeAdmin(language, texts)
+  }
+
+  function mergeAdmin(language: string, texts: LabelMap) {
+    const code = normalizeLanguage(language)
+    if (!code) return
+    adminOverlays.value = { ...adminOverlays.value, [code]: texts }
+    overlay(code, texts)
+    adminLoadedFor.value = code
+  }
+
+  function clearAdmin() {
+    for (const [code, texts] of Object.entries(adminOverlays.value)) {
+      const kept = Object.entries(maps.value[code] ?? {}).filter(([key]) => !(key in texts))
+      setMap(code, Object.fromEntries(kept))
+    }
+    adminOverlays.value = {}
+    adminLoadedFor.value = null
+  }
+
+  function clearAll() {
+    maps.value = {}
+    adminOverlays.value = {}
+    adminLoadedFor.value = null
+  }
+
+  return {
+    maps,
+    t,
+    ownerFallback,
+    ownerLoadedFor,
+    adminLoadedFor,
+    load,
+    loadFromCache,
+    loadOwner,
+    registerOwnerFallback,
+    loadAdmin,
+    mergeAdmin,
+    clearAdmin,
+    clearAll,
+  }
+})
+
+function fetchMap(path: string): Promise<LabelMap | undefined> {
+  return quietly(apiCall<LabelMap>(path, { silentHours: true }))
+}
+
+function cacheKey(code: string) {
+  return `lang:${code}`
+}
+
+async function cache(code: string, texts: LabelMap) {
+  await quietly(openAppDb().then((db) => db.put('translations', texts, cacheKey(code))))
+}
+
+/** Texts are never worth an error message: those in use stay. */
+async function quietly<Value>(work: Promise<Value>): Promise<Value | undefined> {
+  try {
+    return await work
+  } catch {
+    return undefined
+  }
+}

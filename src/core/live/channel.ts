@@ -1,0 +1,123 @@
+import { ref } from 'vue'
+import { isNative } from '../api/device'
+import { addressOf, bearerSession } from '../api/server'
+import { nativeToken } from '../api/tokens'
+import type { LiveEventType } from './events'
+
+/** One frame of the live stream. */
+interface LiveFrame {
+  type?: string
+  data?: unknown
+}
+
+/** True while the stream is open. */
+export const liveConnected = ref(false)
+
+/** The types that the server may send as named events; all others come as plain messages. */
+const namedEvents = [
+  'heartbeat',
+  'shutdown',
+  'order.changed',
+  'session.changed',
+  'roster.changed',
+  'menu.changed',
+  'presence.changed',
+]
+
+let stream: EventSource | null = null
+let attempts = 0
+let reconnectTimer: ReturnType<typeof setTimeout> | undefined
+let stopped = true
+let listening = false
+
+/**
+ * The venue's stream of changes, re-broadcast inside the page. Screens hear it through `onLive`
+ * and never open a stream of their own.
+ */
+export const liveChannel = {
+  connect() {
+    if (typeof window === 'undefined') return
+    stopped = false
+    listenForReturn()
+    if (!stream) open()
+  },
+
+  disconnect() {
+    stopped = true
+    attempts = 0
+    close()
+  },
+
+  get isConnected() {
+    return stream?.readyState === EventSource.OPEN
+  },
+}
+
+export function liveStreamUrl(): string {
+  const token = bearerSession()?.token ?? (isNative() ? nativeToken() : null)
+  const query = token ? `?access_token=${encodeURIComponent(token)}` : ''
+  return addressOf('/events/stream') + query
+}
+
+function open() {
+  const opened = new EventSource(liveStreamUrl(), { withCredentials: !bearerSession() })
+  stream = opened
+  opened.addEventListener('open', () => {
+    liveConnected.value = true
+    if (attempts === 0) return
+    attempts = 0
+    broadcast('reconnected')
+  })
+  opened.addEventListener('error', reconnectLater)
+  opened.addEventListener('message', receive)
+  for (const name of namedEvents) opened.addEventListener(name, receive)
+}
+
+function close() {
+  liveConnected.value = false
+  clearTimeout(reconnectTimer)
+  stream?.close()
+  stream = null
+}
+
+function receive(event: MessageEvent<string>) {
+  let frame: LiveFrame
+  try {
+    frame = JSON.parse(event.data || '{}') as LiveFrame
+  } catch {
+    console.warn('[sse] malformed event data')
+    return
+  }
+  const type = frame.type ?? event.type
+  if (type === 'heartbeat') return
+  if (type === 'shutdown') reconnectLater()
+  else broadcast(type as LiveEventType, frame.data ?? frame)
+}
+
+function broadcast(type: LiveEventType, detail?: unknown) {
+  dispatchEvent(new CustomEvent(`morenta:sse:${type}`, { detail }))
+}
+
+function reconnectLater() {
+  if (stopped) return
+  close()
+  attempts++
+  const delay = Math.min(1000 * 2 ** Math.min(attempts - 1, 5), 30_000)
+  reconnectTimer = setTimeout(open, delay)
+}
+
+function reconnectNow() {
+  if (stopped) return
+  close()
+  attempts++
+  open()
+}
+
+function listenForReturn() {
+  if (listening) return
+  listening = true
+  addEventListener('online', reconnectNow)
+  addEventListener('morenta:server-back', () => {
+    if (!liveConnected.value) reconnectNow()
+  })
+}

@@ -1,0 +1,263 @@
+import { defineStore } from 'pinia'
+import { isNative } from '../api/device'
+import { ApiError, isAuthError } from '../api/errors'
+import { clearNativeToken, nativeTokenReady } from '../api/tokens'
+import {
+  browserLanguage,
+  defaultCountry,
+  defaultLanguage,
+  normalizeLanguage,
+} from '../i18n/languages'
+import { fetchMe, postTileOrder, saveUiPrefs } from './calls'
+import { isDemoMode } from './demoSession'
+import { listDeviceAccounts } from './deviceAccounts'
+import { createLanguageChoice } from './languageChoice'
+import type { DeviceAccount, Gender, MeReply, TileOrder, UiPrefs } from './records'
+import { isVenueRole, type VenueRole } from './roles'
+import { readStoredSession, storeExtraRoles, storeText, storeUser, storeVenue } from './storage'
+import { enterTraining } from './training'
+import { setTrainingSession, trainingSession } from './trainingSession'
+
+const signedOut = () => ({
+  isLoggedIn: false,
+  userId: null as string | null,
+  activeVenueId: null as string | null,
+  venueRole: null as VenueRole | null,
+  extraRoles: [] as VenueRole[],
+  tileOrder: {} as TileOrder,
+  uiPrefs: {} as UiPrefs,
+  isTrain: false,
+  isDemo: false,
+  isPlatformAdmin: false,
+  isSupportConsultant: false,
+  userEmail: null as string | null,
+  userFirstName: null as string | null,
+  userPhone: null as string | null,
+  userGender: null as Gender | null,
+  venueName: null as string | null,
+  venueTimezone: null as string | null,
+  venueOpen: true,
+  venueMember: false,
+  accounts: [] as DeviceAccount[],
+})
+
+const languageChoice = createLanguageChoice()
+
+/** Counts the calls that read the session, so that a late reply never brings back the past. */
+let lastRead = 0
+let appliedRead = 0
+
+/** Who is signed in, where and as what; the language; and what the person arranged. */
+export const useAuthStore = defineStore('auth', {
+  state: () => ({
+    ...signedOut(),
+    language: 'en',
+    country: '',
+    deviceLang: '',
+    contentLang: '',
+  }),
+
+  actions: {
+    hasRole(role: VenueRole): boolean {
+      return this.venueRole === role || this.extraRoles.includes(role)
+    },
+
+    /** Takes up the session that the device remembers; the server confirms it later. */
+    initFromStorage() {
+      if (isNative()) void nativeTokenReady()
+      this.isTrain = trainingSession() !== null
+      this.isDemo = isDemoMode()
+      const stored = (key: string) => localStorage.getItem(key)
+      this.language = (stored('language') || defaultLanguage()).toLowerCase()
+      this.country = (stored('country') || defaultCountry()).toUpperCase()
+      this.deviceLang = stored('deviceLang')
+        ? (normalizeLanguage(stored('deviceLang')) ?? '')
+        : browserLanguage()
+      this.contentLang = normalizeLanguage(stored('contentLang')) ?? ''
+      storeText('language', this.language)
+      if (this.country) storeText('country', this.country)
+      if (this.deviceLang) storeText('deviceLang', this.deviceLang)
+      Object.assign(this, readStoredSession())
+    },
+
+    setLoggedIn(userId: string) {
+      this.sessionReplaced()
+      this.userId = userId
+      this.isLoggedIn = true
+      storeUser(userId)
+    },
+
+    setActiveVenue(venueId: string | null, role: VenueRole | null) {
+      if (venueId !== this.activeVenueId) this.setExtraRoles([])
+      this.activeVenueId = venueId
+      this.venueRole = role
+      storeVenue(venueId, role)
+    },
+
+    setExtraRoles(roles: readonly string[]) {
+      this.extraRoles = roles.filter(isVenueRole)
+      storeExtraRoles(this.extraRoles)
+    },
+
+    /** Another person or session takes over: replies still on their way are not for them. */
+    sessionReplaced() {
+      appliedRead = ++lastRead
+    },
+
+    /**
+     * Reads the session anew from the server and returns the active venue. Never fails: a session
+     * that no longer holds is cleared, and without an answer everything stays as it was.
+     */
+    async hydrateActiveVenue(): Promise<string | null> {
+      if (!this.isLoggedIn) return null
+      if (isNative()) await nativeTokenReady()
+      const read = ++lastRead
+      const askedAt = Date.now()
+      const wasTraining = trainingSession() !== null
+      let me: MeReply
+      try {
+        me = await readMe()
+      } catch (error) {
+        if (read >= appliedRead && isAuthError(error)) this.clearSession()
+        return this.activeVenueId
+      }
+      if (read < appliedRead) return this.activeVenueId
+
+      const trainee = !wasTraining && !me.activeVenueId && me.trainingVenues?.[0]
+      if (trainee) {
+        const entered = await enterTraining(trainee).catch(() => null)
+        if (entered) {
+          location.reload()
+          return null
+        }
+        if (read < appliedRead) return this.activeVenueId
+      }
+      appliedRead = read
+      this.takeOver(me)
+      const language = languageChoice.reconcile(me.user.id, me.user.language, askedAt)
+      if (language && language !== this.language) {
+        this.language = language
+        storeText('language', language)
+      }
+      void this.refreshAccounts()
+      return this.activeVenueId
+    },
+
+    takeOver(me: MeReply) {
+      const { user } = me
+      this.isTrain = trainingSession() !== null
+      this.isDemo = me.isDemo === true
+      this.setActiveVenue(me.activeVenueId ?? null, me.venueRole ?? null)
+      this.setExtraRoles(me.extraRoles ?? [])
+      // The platform's own people work in a browser, never from a venue's phone or tablet.
+      this.isPlatformAdmin = !isNative() && user.isPlatformAdmin === true
+      this.isSupportConsultant = !isNative() && user.isSupportConsultant === true
+      this.userEmail = user.email ?? null
+      this.userFirstName = user.firstName ?? null
+      this.userPhone = user.phone ?? null
+      this.userGender = user.gender ?? null
+      this.venueName = me.venueName ?? null
+      this.venueTimezone = me.venueTimezone ?? null
+      this.venueOpen = me.venueOpen !== false
+      this.venueMember = me.venueMember === true
+      this.tileOrder = user.tileOrder ?? {}
+      this.uiPrefs = user.uiPrefs ?? {}
+      if (user.id) {
+        this.userId = user.id
+        storeUser(user.id)
+      }
+    },
+
+    setLanguage(code: string) {
+      this.language = code.toLowerCase()
+      storeText('language', this.language)
+      languageChoice.choose(this.isLoggedIn ? this.userId : null, this.language)
+    },
+
+    setContentLang(code: string) {
+      this.contentLang = normalizeLanguage(code) ?? ''
+      try {
+        storeText('contentLang', this.contentLang)
+      } catch {
+        // The choice then lasts as long as the page.
+      }
+    },
+
+    async saveTileOrder(block: string, order: string[]) {
+      const before = this.tileOrder
+      const { [block]: _, ...others } = before
+      this.tileOrder = order.length ? { ...others, [block]: order } : others
+      try {
+        this.tileOrder = (await postTileOrder(block, order)).tileOrder ?? this.tileOrder
+      } catch (error) {
+        this.tileOrder = before
+        throw error
+      }
+    },
+
+    saveCollapsed(collapsed: string[]) {
+      return this.saveUiPrefs({ ...this.uiPrefs, collapsed }, { collapsed })
+    },
+
+    saveStatsBasis(basis: 'net' | 'gross' | 'auto') {
+      const { statsBasis: _, ...others } = this.uiPrefs
+      const next = basis === 'auto' ? others : { ...others, statsBasis: basis }
+      return this.saveUiPrefs(next, { statsBasis: basis })
+    },
+
+    async saveUiPrefs(next: UiPrefs, change: Parameters<typeof saveUiPrefs>[0]) {
+      const before = this.uiPrefs
+      this.uiPrefs = next
+      try {
+        this.uiPrefs = (await saveUiPrefs(change)).uiPrefs ?? this.uiPrefs
+      } catch (error) {
+        this.uiPrefs = before
+        throw error
+      }
+    },
+
+    /** Counts one use of a home tile. Only a statistic: a failure changes nothing. */
+    async hitTile(key: string) {
+      const count = this.uiPrefs.recent?.[key]?.[0] ?? 0
+      const now = Math.floor(Date.now() / 1000)
+      const recent = { ...this.uiPrefs.recent, [key]: [count + 1, now] as [number, number] }
+      this.uiPrefs = { ...this.uiPrefs, recent }
+      const reply = await saveUiPrefs({ hit: key }).catch(() => null)
+      if (reply?.uiPrefs) this.uiPrefs = reply.uiPrefs
+    },
+
+    async refreshAccounts() {
+      const read = lastRead
+      const reply =
+        this.isTrain || this.isDemo ? null : await listDeviceAccounts().catch(() => null)
+      if (read >= appliedRead) this.accounts = reply?.accounts ?? []
+    },
+
+    /** Signs out on this device. The languages stay: they belong to the device too. */
+    clearSession() {
+      this.sessionReplaced()
+      languageChoice.forget()
+      setTrainingSession(null)
+      Object.assign(this, signedOut(), { isDemo: isDemoMode() })
+      storeUser(null)
+      storeVenue(null, null)
+      storeExtraRoles([])
+      void clearNativeToken()
+    },
+  },
+})
+
+/** An expired training token is renewed once, with the venue that was practised in. */
+async function readMe(): Promise<MeReply> {
+  const training = trainingSession()
+  try {
+    return await fetchMe()
+  } catch (error) {
+    if (!training || !isAuthError(error)) throw error
+    await enterTraining(training).catch((cause: unknown) => {
+      // Nothing else can renew the token, so the session is over whatever the reason.
+      throw new ApiError(401, 'TRAIN_TICKET_INVALID', null, cause)
+    })
+    return await fetchMe()
+  }
+}

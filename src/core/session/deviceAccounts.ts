@@ -1,0 +1,39 @@
+import { apiCall } from '../api/client'
+import { isNative } from '../api/device'
+import { isAuthError } from '../api/errors'
+import { deviceTokens, nativeToken, readAccountTokens, tokenUserId, writeAccountTokens } from '../api/tokens'
+import type { DeviceAccount, MeReply } from './records'
+
+export interface DeviceAccountsReply {
+  accounts: DeviceAccount[]
+  activeUserId: string
+}
+
+/** Everybody who is signed in on this device. */
+export function listDeviceAccounts(): Promise<DeviceAccountsReply> {
+  return isNative() ? accountsOfTokens() : apiCall<DeviceAccountsReply>('/auth/accounts')
+}
+
+/** In the phone shell each account is a token, and the server says whose it is. */
+async function accountsOfTokens(): Promise<DeviceAccountsReply> {
+  const accounts: DeviceAccount[] = []
+  const refused: string[] = []
+  for (const token of await deviceTokens()) {
+    try {
+      const me = await apiCall<MeReply>('/auth/me', {
+        headers: { Authorization: `Bearer ${token}` },
+      })
+      const { user, venueRole, venueName } = me
+      accounts.push({ userId: user.id, firstName: user.firstName, venueRole, venueName })
+    } catch (error) {
+      if (isAuthError(error)) refused.push(token)
+    }
+  }
+  if (refused.length) {
+    // Read again: the server may have replaced a token in the list meanwhile.
+    const current = await readAccountTokens()
+    await writeAccountTokens(current.filter((token) => !refused.includes(token)))
+  }
+  const active = nativeToken()
+  return { accounts, activeUserId: (active && tokenUserId(active)) ?? '' }
+}

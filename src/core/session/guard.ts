@@ -1,0 +1,25 @@
+import type { NavigationGuardWithThis } from 'vue-router'
+import { useAuthStore } from './auth'
+import type { VenueRole } from './roles'
+
+declare module 'vue-router' {
+  interface RouteMeta {
+    /** Only for people who are signed in. */
+    requiresAuth?: boolean
+    /** Only for people with one of these roles, as their main or an extra one. */
+    roles?: readonly VenueRole[]
+    /** Shown without any of the signed-in frame. */
+    bare?: boolean
+    /** The page draws its own header with the menu button. */
+    inlineMenu?: boolean
+  }
+}
+
+/** Decides before every page whether this person may see it; if not, the start page takes over. */
+export const authGuard: NavigationGuardWithThis<undefined> = ({ meta }) => {
+  if (!meta.requiresAuth) return true
+  const auth = useAuthStore()
+  const allowed =
+    auth.isLoggedIn && (!meta.roles?.length || meta.roles.some((role) => auth.hasRole(role)))
+  return allowed || { path: '/', replace: true }
+}

@@ -1,0 +1,41 @@
+/** What a person can be in a venue, in the order in which lists show them. */
+export const venueRoles = [
+  'owner',
+  'manager',
+  'kitchen',
+  'bar',
+  'waiter',
+  'supply',
+  'courier',
+] as const
+
+export type VenueRole = (typeof venueRoles)[number]
+
+export function isVenueRole(value: unknown): value is VenueRole {
+  return venueRoles.includes(value as VenueRole)
+}
+
+export const roleLabels = {
+  owner: 'ROLE_OWNER',
+  manager: 'ROLE_MANAGER',
+  kitchen: 'ROLE_KITCHEN',
+  bar: 'ROLE_BAR',
+  waiter: 'ROLE_WAITER',
+  supply: 'ROLE_SUPPLY',
+  courier: 'ROLE_COURIER',
+} as const satisfies Record<VenueRole, string>
+
+const homes: Record<VenueRole, string> = {
+  owner: '/owner',
+  manager: '/manager',
+  kitchen: '/desk',
+  bar: '/desk',
+  waiter: '/desk',
+  courier: '/courier',
+  supply: '/supply',
+}
+
+/** The page on which a role's day begins; null without a role. */
+export function roleHomeRoute(role: string | null | undefined): string | null {
+  return isVenueRole(role) ? homes[role] : null
+}

@@ -1,0 +1,40 @@
+import { createPinia, setActivePinia } from 'pinia'
+import type { Component } from 'vue'
+import { render } from 'vitest-browser-vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { uiKit } from '@/core/boot/uiKit'
+import { useAuthStore } from '@/core/session/auth'
+import { login } from '@/core/session/calls'
+import type { VenueRole } from '@/core/session/roles'
+
+interface ScreenOptions {
+  /** Who is signed in; nobody without it. */
+  as?: VenueRole
+  props?: Record<string, unknown>
+  /** Where the screen stands. Any address is accepted. */
+  path?: string
+}
+
+const pinia = createPinia()
+setActivePinia(pinia)
+
+export async function signInAs(role: VenueRole) {
+  const auth = useAuthStore()
+  const { user, activeVenueId, venueRole } = await login(`${role}@demo.pl`, 'morenta1')
+  auth.setLoggedIn(user.id)
+  auth.setActiveVenue(activeVenueId, venueRole)
+  await auth.hydrateActiveVenue()
+}
+
+/** Shows a component as it stands in the application: control kit, stores, router, a session. */
+export async function renderScreen(
+  component: Component,
+  { as, props = {}, path = '/' }: ScreenOptions = {},
+) {
+  if (as) await signInAs(as)
+  const anyPage = { path: '/:path(.*)*', component: { render: () => null } }
+  const router = createRouter({ history: createMemoryHistory(), routes: [anyPage] })
+  await router.push(path)
+  const screen = await render(component, { props, global: { plugins: [pinia, uiKit, router] } })
+  return Object.assign(screen, { router })
+}

@@ -1,0 +1,33 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vite'
+import vuetify from 'vite-plugin-vuetify'
+import routes from 'vue-router/vite'
+import { localPlatform } from './platform/vitePlugin.ts'
+
+export default defineConfig({
+  resolve: {
+    alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) },
+  },
+  plugins: [
+    routes({ routesFolder: 'src/pages', dts: 'src/routes.d.ts', caseSensitive: true }),
+    vue(),
+    vuetify(),
+    components({
+      dirs: ['src'],
+      globsExclude: ['src/pages/**', 'src/App.vue'],
+      directoryAsNamespace: true,
+      globalNamespaces: ['components'],
+      dts: 'src/components.d.ts',
+    }),
+    localPlatform(),
+  ],
+  build: {
+    target: 'es2023',
+    // The map of every chunk is worth more to the crew who must read a failure than it costs.
+    sourcemap: true,
+  },
+  server: { port: 5173 },
+  preview: { port: 4173, strictPort: false },
+})

@@ -1,0 +1,53 @@
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig, mergeConfig } from 'vitest/config'
+import { chromiumOptions } from './tests/setup/chromium.ts'
+import viteConfig from './vite.config.ts'
+
+export default mergeConfig(
+  viteConfig,
+  defineConfig({
+    test: {
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'rules',
+            environment: 'node',
+            include: ['{src,platform}/**/*.test.ts'],
+            exclude: ['**/*.screen.test.ts', '**/node_modules/**'],
+          },
+        },
+        {
+          extends: true,
+          // Found out while a test runs, these would reload the page under it.
+          optimizeDeps: {
+            include: ['vuetify/components/*', 'vuetify/directives', 'vitest-browser-vue', 'idb'],
+          },
+          test: {
+            name: 'screens',
+            include: ['src/**/*.screen.test.ts'],
+            setupFiles: ['tests/screens/setup.ts'],
+            browser: {
+              enabled: true,
+              headless: true,
+              provider: playwright({ launchOptions: chromiumOptions }),
+              instances: [{ browser: 'chromium' }],
+              viewport: { width: 412, height: 892 },
+              screenshotFailures: false,
+            },
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'journeys',
+            environment: 'node',
+            include: ['tests/journeys/**/*.test.ts'],
+            globalSetup: ['tests/journeys/server.ts'],
+            testTimeout: 60_000,
+          },
+        },
+      ],
+    },
+  }),
+)
