@@ -1,0 +1,9 @@
+import type { Station } from '../../src/station/records.ts'
+import { stateOf, type Venue } from '../server/world.ts'
+
+/** Where the venue's dishes and drinks are made. */
+export const stationsOf = stateOf((_venue: Venue): Station[] => [
+  { id: 'kitchen-hot', name: 'Kuchnia gorąca', kind: 'kitchen', isActive: true },
+  { id: 'kitchen-cold', name: 'Kuchnia zimna', kind: 'kitchen', isActive: true },
+  { id: 'bar', name: 'Bar', kind: 'bar', isActive: true },
+])
