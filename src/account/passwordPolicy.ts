@@ -1,0 +1,13 @@
+import { ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+
+/** The shortest password that the server takes; 3 until it has said so. */
+export function usePasswordMinLength() {
+  const minLength = ref(3)
+  apiCall<{ passwordMinLength: number }>('/auth/policy', { silentHours: true })
+    .then((policy) => {
+      if (policy.passwordMinLength > 0) minLength.value = policy.passwordMinLength
+    })
+    .catch(() => undefined) // Only a hint: the server checks the password itself.
+  return minLength
+}

@@ -1,0 +1,108 @@
+import { ref, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import { apiCall } from '@/core/api/client'
+import { useAuthStore } from '@/core/session/auth'
+import { logout } from '@/core/session/calls'
+import { roleHomeRoute } from '@/core/session/roles'
+import { switchVenue } from '@/core/session/venueSwitch'
+
+export interface VenueCandidate {
+  id: string
+  name: string
+}
+
+type Resolution =
+  | { mode: 'resolved'; switched: boolean }
+  | { mode: 'choose'; candidates: VenueCandidate[]; gpsMayHelp: boolean }
+  | { mode: 'none' }
+
+/**
+ * Finds out in which venue somebody works today, and sends them to their role's home. The server
+ * may settle it alone, offer a choice, or know of no venue.
+ */
+export function useVenueResolution() {
+  const auth = useAuthStore()
+  const router = useRouter()
+  const candidates = ref<VenueCandidate[]>([])
+  const noVenue = ref(false)
+  const switching = ref(false)
+  let resolved = false
+
+  watch(
+    () => auth.isLoggedIn,
+    (signedIn) => {
+      if (!signedIn || resolved) return
+      resolved = true
+      void resolve()
+    },
+    { immediate: true },
+  )
+
+  async function resolve() {
+    await auth.hydrateActiveVenue()
+    if (!auth.isLoggedIn) {
+      resolved = false
+      return
+    }
+    const reply = await askServer().catch(() => null)
+    if (reply?.mode === 'resolved' && reply.switched) restart()
+    else if (reply?.mode === 'choose' && reply.candidates.length)
+      candidates.value = reply.candidates
+    else if (reply?.mode === 'none' && !auth.venueRole) await showNoVenue()
+    else await goHome()
+  }
+
+  async function showNoVenue() {
+    if (auth.isSupportConsultant) await router.replace('/admin/support')
+    else noVenue.value = true
+  }
+
+  async function goHome() {
+    const home = roleHomeRoute(auth.venueRole)
+    if (home) await router.replace(home)
+  }
+
+  async function choose(venue: VenueCandidate) {
+    if (switching.value) return
+    switching.value = true
+    try {
+      await switchVenue(venue.id)
+      restart()
+    } catch {
+      switching.value = false // The list stays, for another try.
+    }
+  }
+
+  async function signOut() {
+    await logout().catch(() => undefined)
+    // Also when the server did not hear of it: the next page must not be signed in again.
+    auth.clearSession()
+    restart()
+  }
+
+  return { candidates, noVenue, switching, choose, signOut }
+}
+
+/** A full load of the page, so that everything starts in the new venue. */
+function restart() {
+  location.assign('/')
+}
+
+async function askServer(): Promise<Resolution> {
+  const ask = (body: object) => apiCall<Resolution>('/auth/resolve-venue', { method: 'POST', body })
+  const reply = await ask({})
+  if (reply.mode !== 'choose' || !reply.gpsMayHelp) return reply
+  const position = await currentPosition()
+  return position ? ask(position) : reply
+}
+
+function currentPosition(): Promise<{ lat: number; lng: number } | null> {
+  return new Promise((resolve) => {
+    if (!navigator.geolocation) return resolve(null)
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => resolve({ lat: coords.latitude, lng: coords.longitude }),
+      () => resolve(null),
+      { timeout: 5_000, maximumAge: 60_000 },
+    )
+  })
+}
