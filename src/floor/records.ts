@@ -37,14 +37,7 @@ export interface FloorTable extends FloorBox {
 }
 
 export type ElementKind =
-  | 'door'
-  | 'window'
-  | 'bar_counter'
-  | 'stage'
-  | 'column'
-  | 'dead_zone'
-  | 'camera'
-  | 'other'
+  'door' | 'window' | 'bar_counter' | 'stage' | 'column' | 'dead_zone' | 'camera' | 'other'
 
 /** What stands in a room beside its tables. */
 export interface FloorElement extends FloorBox {
