@@ -1,0 +1,27 @@
+import { ref, shallowRef } from 'vue'
+
+/** What the frame of the application has open. Any screen opens the same panels by setting these. */
+
+/** The navigation drawer. */
+export const staffNav = ref(false)
+
+/** The messenger between colleagues. */
+export const staffMsg = ref(false)
+
+/** The colleague the messenger opens on; null lets the sender choose. */
+export const staffMsgReplyTo = shallowRef<{ userId: string; name: string } | null>(null)
+
+/** The dialog for a question to the assistant. */
+export const staffAsk = ref(false)
+
+/** Whether the server offers the assistant to this person. */
+export const staffAskAvailable = ref(false)
+
+/** A question asked aloud. The count sets two equal questions in a row apart. */
+export const staffAskSpoken = shallowRef<{ text: string; n: number } | null>(null)
+
+/** The dialog for a comment on the application. */
+export const staffFeedback = ref(false)
+
+/** The comment as it was dictated; the dialog takes it over when it opens. */
+export const staffFeedbackDraft = ref('')
