@@ -30,11 +30,11 @@ export interface Country {
   languages: string[]
 }
 
-let countries: Promise<Country[]> | null = null
+let countries: Promise<readonly Country[]> | null = null
 const regionNames = new Map<string, Intl.DisplayNames>()
 
 /** All countries by name, fetched once. A failed fetch is not kept. */
-export function loadCountries(): Promise<Country[]> {
+export function loadCountries(): Promise<readonly Country[]> {
   countries ??= fetchCountries().catch((error: unknown) => {
     countries = null
     throw error

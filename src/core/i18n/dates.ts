@@ -28,28 +28,25 @@ export function formatDay(value: string | null | undefined): string {
   // Noon keeps a change of the clocks from moving the day.
   const date = new Date(Number(year), Number(month) - 1, Number(day), 12)
   const thisYear = date.getFullYear() === new Date().getFullYear()
-  try {
-    return new Intl.DateTimeFormat(dateLocale(), {
-      day: 'numeric',
-      month: 'numeric',
-      ...(!thisYear && { year: 'numeric' }),
-    }).format(date)
-  } catch {
-    return value
-  }
+  const days = { day: 'numeric', month: 'numeric' } as const
+  return formatLocally(date, thisYear ? days : { ...days, year: 'numeric' }) ?? value
 }
 
 /** A moment on this device's clock: "14.03, 09:05". */
 export function formatDateTime(value: string | number | null | undefined): string {
   if (value === null || value === undefined || value === '') return ''
   const date = new Date(value)
-  if (Number.isNaN(date.getTime())) return String(value)
-  const clock = new Intl.DateTimeFormat(dateLocale(), {
-    hour: '2-digit',
-    minute: '2-digit',
-    hourCycle: 'h23',
-  }).format(date)
-  return `${formatDay(dayText(date))}, ${clock}`
+  const clock = formatLocally(date, { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' })
+  return clock === null ? String(value) : `${formatDay(dayText(date))}, ${clock}`
+}
+
+/** Null where nothing can be written: for an invalid date, or under a stored language that is none. */
+function formatLocally(date: Date, options: Intl.DateTimeFormatOptions): string | null {
+  try {
+    return new Intl.DateTimeFormat(dateLocale(), options).format(date)
+  } catch {
+    return null
+  }
 }
 
 function dayText(date: Date): string {

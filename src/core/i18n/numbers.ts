@@ -38,8 +38,7 @@ export function formatNumber(
   const number = Number(value)
   if (!Number.isFinite(number)) return '—'
   const { decimal, group } = numberSeparators(locale)
-  const text = groupDigits(plainDigits(number, Math.min(min, max), max), group, decimal)
-  return /[1-9]/.test(text) ? text : text.replace('-', '')
+  return groupDigits(plainDigits(number, Math.min(min, max), max), group, decimal)
 }
 
 /** Puts the separators into plain digits such as "-1234.5". */
@@ -51,11 +50,13 @@ export function groupDigits(digits: string, group: string, decimal: string): str
 
 /** Intl rounds the digits that people see (8.575 to 8.58), where toFixed rounds the binary value. */
 export function plainDigits(number: number, min: number, max: number): string {
-  return new Intl.NumberFormat('en', {
+  const digits = new Intl.NumberFormat('en', {
     useGrouping: false,
     minimumFractionDigits: min,
     maximumFractionDigits: max,
   }).format(number)
+  // "-0.00" is nothing that people write.
+  return /[1-9]/.test(digits) ? digits : digits.replace('-', '')
 }
 
 export function numberSeparators(locale: string): Separators {

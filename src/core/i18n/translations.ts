@@ -10,9 +10,9 @@ import { normalizeLanguage, setSupportedLanguages } from './languages'
 export const useTranslationsStore = defineStore('translations', () => {
   const maps = shallowRef<Record<string, LabelMap>>({})
   const ownerFallback = shallowRef<LabelMap>({})
-  const adminOverlays = shallowRef<Record<string, LabelMap>>({})
   const ownerLoadedFor = ref<string | null>(null)
   const adminLoadedFor = ref<string | null>(null)
+  const adminOverlays = new Map<string, LabelMap>()
   const loading = new Map<string, Promise<void>>()
 
   const auth = useAuthStore()
@@ -38,12 +38,12 @@ export const useTranslationsStore = defineStore('translations', () => {
   }
 
   async function fetchTexts(code: string) {
-    const texts = await fetchMap(`/translations/${code}`)
+    const texts = await fetchQuietly<LabelMap>(`/translations/${code}`)
     if (texts) {
       setMap(code, texts)
       await cache(code, texts)
     }
-    const reply = await quietly(apiCall<{ languages?: string[] }>('/translations/languages'))
+    const reply = await fetchQuietly<{ languages?: string[] }>('/translations/languages')
     setSupportedLanguages(reply?.languages ?? [])
   }
 
@@ -57,7 +57,7 @@ export const useTranslationsStore = defineStore('translations', () => {
 
   async function loadOwner(language: string) {
     const code = normalizeLanguage(language)
-    const texts = code && (await fetchMap(`/translations/${code}/owner`))
+    const texts = code && (await fetchQuietly<LabelMap>(`/translations/${code}/owner`))
     if (!texts) return
     overlay(code, texts)
     ownerLoadedFor.value = code
@@ -68,30 +68,30 @@ export const useTranslationsStore = defineStore('translations', () => {
   }
 
   async function loadAdmin(language: string) {
-    const texts = await fetchMap(`/translations/${language.toLowerCase()}/admin`)
+    const texts = await fetchQuietly<LabelMap>(`/translations/${language.toLowerCase()}/admin`)
     if (texts) mergeAdmin(language, texts)
   }
 
   function mergeAdmin(language: string, texts: LabelMap) {
     const code = normalizeLanguage(language)
     if (!code) return
-    adminOverlays.value = { ...adminOverlays.value, [code]: texts }
+    adminOverlays.set(code, texts)
     overlay(code, texts)
     adminLoadedFor.value = code
   }
 
   function clearAdmin() {
-    for (const [code, texts] of Object.entries(adminOverlays.value)) {
+    for (const [code, texts] of adminOverlays) {
       const kept = Object.entries(maps.value[code] ?? {}).filter(([key]) => !(key in texts))
       setMap(code, Object.fromEntries(kept))
     }
-    adminOverlays.value = {}
+    adminOverlays.clear()
     adminLoadedFor.value = null
   }
 
   function clearAll() {
     maps.value = {}
-    adminOverlays.value = {}
+    adminOverlays.clear()
     adminLoadedFor.value = null
   }
 
@@ -112,8 +112,8 @@ export const useTranslationsStore = defineStore('translations', () => {
   }
 })
 
-function fetchMap(path: string): Promise<LabelMap | undefined> {
-  return quietly(apiCall<LabelMap>(path, { silentHours: true }))
+function fetchQuietly<Data>(path: string): Promise<Data | undefined> {
+  return quietly(apiCall<Data>(path, { silentHours: true }))
 }
 
 function cacheKey(code: string) {
