@@ -1,4 +1,10 @@
-import { authEndpoints } from './account/auth.ts'
+import { accountEndpoints } from './account/endpoints.ts'
 import type { Endpoint } from './server/endpoint.ts'
+import { translationEndpoints } from './texts/translations.ts'
+import { venueEndpoints } from './venue/endpoints.ts'
 
-export const endpoints: Endpoint[] = [...authEndpoints]
+export const endpoints: Endpoint[] = [
+  ...accountEndpoints,
+  ...translationEndpoints,
+  ...venueEndpoints,
+]

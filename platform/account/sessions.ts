@@ -1,6 +1,6 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import { Refusal, type Call } from '../server/endpoint.ts'
-import { newId, stateOf, type User, type World } from '../server/world.ts'
+import { newId, stateOf, type Membership, type User, type World } from '../server/world.ts'
 
 /** One person signed in on one device, working in one of their venues. */
 export interface Session {
@@ -26,15 +26,27 @@ interface Sessions {
 
 const cookieName = 'platform_session'
 
-const sessionsOf = stateOf(
-  (_world: World): Sessions => ({ secret: randomBytes(32), all: new Map(), browsers: new Map() }),
-)
+const sessionsOf = stateOf((_world: World): Sessions => ({
+  secret: randomBytes(32),
+  all: new Map(),
+  browsers: new Map(),
+}))
 
 export function startSession(world: World, user: User): Session {
-  const venueId = user.memberships[0]?.venue.id ?? null
+  const venueId = workplaces(user)[0]?.venue.id ?? null
   const session = { id: newId(), user, venueId, venueChosen: false }
   sessionsOf(world).all.set(session.id, session)
   return session
+}
+
+/** The memberships that somebody really works in, and not only practises for. */
+export function workplaces(user: User): Membership[] {
+  return user.memberships.filter(({ inTraining }) => !inTraining)
+}
+
+/** What a person is in the venue that their session is in. */
+export function workplaceOf({ user, venueId }: Session): Membership | undefined {
+  return workplaces(user).find(({ venue }) => venue.id === venueId)
 }
 
 export function endSession(world: World, session: Session) {
@@ -46,8 +58,19 @@ export function endSession(world: World, session: Session) {
   }
 }
 
-export function sessionsOfUser(world: World, user: User): Session[] {
-  return [...sessionsOf(world).all.values()].filter((session) => session.user === user)
+export function endAllSessions(world: World, user: User, except?: Session) {
+  for (const session of sessionsOf(world).all.values()) {
+    if (session.user === user && session !== except) endSession(world, session)
+  }
+}
+
+/** The session goes on under a new token; those handed out before are worth nothing. */
+export function renewToken(world: World, session: Session): string {
+  const { all } = sessionsOf(world)
+  all.delete(session.id)
+  session.id = newId()
+  all.set(session.id, session)
+  return tokenOf(world, session)
 }
 
 /** A signed token for devices that keep no cookies. */
@@ -81,18 +104,19 @@ export function browserSession(world: World, headers: Headers): BrowserSession |
 export function rememberInBrowser(call: Call, session: Session, replace: boolean) {
   const known = browserSession(call.world, call.headers)
   const browser = known && !replace ? known : { id: newId(), sessions: [], active: null }
-  browser.sessions = [
-    ...browser.sessions.filter((other) => other.user !== session.user),
-    session,
-  ]
+  browser.sessions = [...browser.sessions.filter((other) => other.user !== session.user), session]
   browser.active = session
   sessionsOf(call.world).browsers.set(browser.id, browser)
   setCookie(call, browser.id)
 }
 
+/** Signs everybody on this browser out. */
 export function forgetBrowser(call: Call) {
   const browser = browserSession(call.world, call.headers)
-  if (browser) sessionsOf(call.world).browsers.delete(browser.id)
+  if (browser) {
+    for (const session of browser.sessions) endSession(call.world, session)
+    sessionsOf(call.world).browsers.delete(browser.id)
+  }
   setCookie(call, '')
 }
 
@@ -106,11 +130,7 @@ function setCookie({ world, replyHeaders }: Call, id: string) {
 }
 
 /** The session behind a request: by token where one is sent, else by cookie. */
-export function sessionOf(
-  world: World,
-  headers: Headers,
-  query?: URLSearchParams,
-): Session | null {
+export function sessionOf(world: World, headers: Headers, query?: URLSearchParams): Session | null {
   const bearer = headers.get('Authorization')?.replace(/^Bearer /, '')
   const token = bearer ?? query?.get('access_token')
   if (token !== undefined && token !== null) return sessionOfToken(world, token)
@@ -121,7 +141,6 @@ export function sessionOf(
 export function signedIn({ world, headers }: Call) {
   const session = sessionOf(world, headers)
   if (!session) throw new Refusal(401, 'UNAUTHORIZED')
-  const { user } = session
-  const membership = user.memberships.find(({ venue }) => venue.id === session.venueId)
-  return { session, user, venue: membership?.venue, role: membership?.role }
+  const workplace = workplaceOf(session)
+  return { session, user: session.user, venue: workplace?.venue, role: workplace?.role }
 }

@@ -41,7 +41,7 @@ export function demoSeed(): { users: User[]; venues: Venue[] } {
     isSupportConsultant: false,
     memberships: venues.flatMap((venue, index): Membership[] => {
       const role = roles[index]
-      return role ? [{ venue, role, extraRoles: [] }] : []
+      return role ? [{ venue, role, extraRoles: [], inTraining: false }] : []
     }),
   }))
   return { users, venues }

@@ -86,6 +86,7 @@ async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Prom
   const { world } = c.env
   const call: Call = {
     world,
+    origin: new URL(c.req.url).origin,
     params: c.req.param(),
     query: new URL(c.req.url).searchParams,
     body: body ?? {},

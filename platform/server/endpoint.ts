@@ -1,4 +1,5 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
+import type { Session } from '../account/sessions.ts'
 import type { User, Venue, World } from './world.ts'
 
 /** A request that the platform turns down, with the code that the application shows a text for. */
@@ -15,6 +16,8 @@ export class Refusal extends Error {
 /** What an endpoint knows of the request it answers. */
 export interface Call<Body = unknown> {
   world: World
+  /** Where this server was reached, such as http://localhost:5173. */
+  origin: string
   params: Record<string, string>
   query: URLSearchParams
   body: Body
@@ -25,9 +28,14 @@ export interface Call<Body = unknown> {
   replyHeaders: Headers
 }
 
-/** A call by somebody who is signed in and works in a venue. */
-export interface StaffCall<Body = unknown> extends Call<Body> {
+/** A call by somebody who is signed in, maybe without a venue. */
+export interface AccountCall<Body = unknown> extends Call<Body> {
   user: User
+  session: Session
+}
+
+/** A call by somebody who is signed in and works in a venue. */
+export interface StaffCall<Body = unknown> extends AccountCall<Body> {
   venue: Venue
   role: VenueRole
 }
@@ -58,7 +66,7 @@ export function staff<Body = unknown>(
 export function account<Body = unknown>(
   method: Method,
   path: string,
-  answer: (call: Call<Body> & { user: User }) => unknown,
+  answer: (call: AccountCall<Body>) => unknown,
 ): Endpoint {
   return { method, path, access: 'account', answer }
 }

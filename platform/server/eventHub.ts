@@ -24,6 +24,6 @@ export class EventHub {
   /** Announces the end of every stream and closes it, as a server that restarts does. */
   shutDown() {
     this.publish('shutdown')
-    for (const subscriber of [...this.subscribers]) subscriber.end()
+    for (const subscriber of this.subscribers) subscriber.end()
   }
 }

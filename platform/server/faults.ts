@@ -42,8 +42,7 @@ export class Faults {
   /** The fault that hits this request, if any. */
   next(method: string, path: string): Fault | undefined {
     const matching = this.faults.filter(
-      (fault) =>
-        path.startsWith(fault.path ?? '') && (!fault.method || fault.method === method),
+      (fault) => path.startsWith(fault.path ?? '') && (!fault.method || fault.method === method),
     )
     for (const fault of matching) {
       fault.seen++

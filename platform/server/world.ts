@@ -14,6 +14,8 @@ export interface Membership {
   venue: Venue
   role: VenueRole
   extraRoles: VenueRole[]
+  /** Still practising: works in the venue's training copy only. */
+  inTraining: boolean
 }
 
 export interface User {

@@ -1,0 +1,24 @@
+import { Refusal } from './endpoint.ts'
+
+/** A text that the request must carry, without blanks around it. */
+export function textOf(value: unknown, code = 'BAD_REQUEST'): string {
+  const text = typeof value === 'string' ? value.trim() : ''
+  if (!text) throw new Refusal(400, code)
+  return text
+}
+
+/** A list of texts that the request must carry, possibly empty. */
+export function textsOf(value: unknown): string[] {
+  if (!Array.isArray(value)) throw new Refusal(400, 'BAD_REQUEST')
+  return value.map((entry) => textOf(entry))
+}
+
+export function choiceOf<const Choice extends string>(
+  value: unknown,
+  choices: readonly Choice[],
+  code = 'BAD_REQUEST',
+): Choice {
+  const choice = choices.find((one) => one === value)
+  if (!choice) throw new Refusal(400, code)
+  return choice
+}

@@ -1,0 +1,18 @@
+import type { Venue } from '../server/world.ts'
+
+/** Guests who stay past midnight still belong to the evening before. */
+const dayTurnsAt = 4 * 3_600_000
+
+/** A moment's calendar day on the venue's own clock, as YYYY-MM-DD. */
+export function venueDay({ timeZone }: Pick<Venue, 'timeZone'>, moment = new Date()): string {
+  return moment.toLocaleDateString('sv-SE', { timeZone })
+}
+
+/** The same moment's time of day, as HH:MM. */
+export function venueTime({ timeZone }: Pick<Venue, 'timeZone'>, moment = new Date()): string {
+  return moment.toLocaleTimeString('sv-SE', { timeZone, hour: '2-digit', minute: '2-digit' })
+}
+
+export function businessDay(venue: Pick<Venue, 'timeZone'>, moment = new Date()): string {
+  return venueDay(venue, new Date(moment.getTime() - dayTurnsAt))
+}
