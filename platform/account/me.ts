@@ -10,9 +10,20 @@ const demoSlot = /^\/_s\/\d+$/
 
 function me({ world, user, session }: AccountCall): MeReply {
   const workplace = workplaceOf(session)
-  const { password: _, memberships: __, ...person } = user
+  const { id, email, firstName, phone, gender, language } = user
+  const { isPlatformAdmin, isSupportConsultant } = user
   return {
-    user: { ...person, ...preferencesOf(user) },
+    user: {
+      id,
+      email,
+      firstName,
+      phone,
+      gender,
+      language,
+      isPlatformAdmin,
+      isSupportConsultant,
+      ...preferencesOf(user),
+    },
     activeVenueId: workplace?.venue.id ?? null,
     venueRole: workplace?.role ?? null,
     extraRoles: workplace?.extraRoles ?? [],

@@ -1,5 +1,6 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
-import { newId, type Membership, type User, type Venue } from '../server/world.ts'
+import { newId, newMembership, type User, type Venue } from '../server/world.ts'
+import { demoVenues, type DemoVenue } from './venues.ts'
 
 /** The password of every demo account. */
 export const demoPassword = 'morenta1'
@@ -8,41 +9,85 @@ interface DemoPerson {
   email: string
   firstName: string
   gender: 'male' | 'female'
-  /** Roles in the demo venue and, where there is one, in the second. */
-  roles: VenueRole[]
+  /** What they are in each venue; the first one is where they start. */
+  works: Partial<Record<DemoVenue, VenueRole>>
+  /** The venues that are theirs. */
+  founded?: DemoVenue[]
+  isPlatformAdmin?: boolean
+  /** Has to practise before the first shift. */
+  inTraining?: boolean
 }
 
-/** Everybody who can sign in at the demo venue, for the start message and the README. */
+/** Everybody who can sign in, for the start message and the README. */
 export const demoPeople: DemoPerson[] = [
-  { email: 'owner@demo.pl', firstName: 'Olga', gender: 'female', roles: ['owner'] },
-  { email: 'manager@demo.pl', firstName: 'Marek', gender: 'male', roles: ['manager'] },
-  { email: 'waiter@demo.pl', firstName: 'Kasia', gender: 'female', roles: ['waiter'] },
-  { email: 'kitchen@demo.pl', firstName: 'Piotr', gender: 'male', roles: ['kitchen'] },
-  { email: 'bar@demo.pl', firstName: 'Basia', gender: 'female', roles: ['bar'] },
-  { email: 'supply@demo.pl', firstName: 'Zenon', gender: 'male', roles: ['supply'] },
-  { email: 'courier@demo.pl', firstName: 'Kuba', gender: 'male', roles: ['courier'] },
-  { email: 'two@demo.pl', firstName: 'Ewa', gender: 'female', roles: ['waiter', 'waiter'] },
-  { email: 'none@demo.pl', firstName: 'Nina', gender: 'female', roles: [] },
+  {
+    email: 'owner@demo.pl',
+    firstName: 'Olga',
+    gender: 'female',
+    works: { Demo: 'owner' },
+    founded: ['Demo'],
+  },
+  { email: 'manager@demo.pl', firstName: 'Marek', gender: 'male', works: { Demo: 'manager' } },
+  { email: 'waiter@demo.pl', firstName: 'Kasia', gender: 'female', works: { Demo: 'waiter' } },
+  { email: 'kitchen@demo.pl', firstName: 'Piotr', gender: 'male', works: { Demo: 'kitchen' } },
+  { email: 'bar@demo.pl', firstName: 'Basia', gender: 'female', works: { Demo: 'bar' } },
+  { email: 'supply@demo.pl', firstName: 'Zenon', gender: 'male', works: { Demo: 'supply' } },
+  { email: 'courier@demo.pl', firstName: 'Kuba', gender: 'male', works: { Demo: 'courier' } },
+  {
+    email: 'two@demo.pl',
+    firstName: 'Ewa',
+    gender: 'female',
+    works: { Demo: 'waiter', 'Demo nad Wisłą': 'waiter' },
+  },
+  { email: 'none@demo.pl', firstName: 'Nina', gender: 'female', works: {} },
+  {
+    email: 'founder@demo.pl',
+    firstName: 'Feliks',
+    gender: 'male',
+    works: { 'Demo nad Wisłą': 'owner', 'Demo w parku': 'owner' },
+    founded: ['Demo nad Wisłą', 'Demo w parku'],
+  },
+  {
+    email: 'trainee@demo.pl',
+    firstName: 'Tosia',
+    gender: 'female',
+    works: { Demo: 'waiter' },
+    inTraining: true,
+  },
+  {
+    email: 'admin@demo.pl',
+    firstName: 'Adam',
+    gender: 'male',
+    works: { Demo: 'manager', 'Demo nad Wisłą': 'manager' },
+    isPlatformAdmin: true,
+  },
 ]
 
 export function demoSeed(): { users: User[]; venues: Venue[] } {
-  const venues = ['Demo', 'Demo nad Wisłą'].map((name) => ({
-    id: newId(),
-    name,
-    timeZone: 'Europe/Warsaw',
-  }))
-  const users = demoPeople.map(({ roles, ...person }) => ({
-    ...person,
-    id: newId(),
+  const venues = demoVenues()
+  return { users: demoPeople.map((person) => userOf(person, venues)), venues }
+}
+
+function userOf(person: DemoPerson, venues: Venue[]): User {
+  const { email, firstName, gender, works, founded = [] } = person
+  const id = newId()
+  const venueNamed = (name: string) => venues.filter((venue) => venue.name === name)
+  for (const venue of founded.flatMap(venueNamed)) venue.founderId = id
+  return {
+    id,
+    email,
     password: demoPassword,
+    firstName,
+    gender,
     phone: null,
     language: null,
-    isPlatformAdmin: false,
+    isPlatformAdmin: person.isPlatformAdmin ?? false,
     isSupportConsultant: false,
-    memberships: venues.flatMap((venue, index): Membership[] => {
-      const role = roles[index]
-      return role ? [{ venue, role, extraRoles: [], inTraining: false }] : []
-    }),
-  }))
-  return { users, venues }
+    memberships: Object.entries(works).flatMap(([name, role]) =>
+      venueNamed(name).map((venue) => ({
+        ...newMembership(venue, role),
+        inTraining: person.inTraining ?? false,
+      })),
+    ),
+  }
 }

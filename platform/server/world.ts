@@ -8,6 +8,11 @@ export interface Venue {
   id: string
   name: string
   timeZone: string
+  position: { lat: number; lng: number } | null
+  /** The first owner, who can't leave before handing the venue over. */
+  founderId: string | null
+  /** Its owner is still setting it up, and no day has been opened yet. */
+  isNew: boolean
 }
 
 export interface Membership {
@@ -16,6 +21,8 @@ export interface Membership {
   extraRoles: VenueRole[]
   /** Still practising: works in the venue's training copy only. */
   inTraining: boolean
+  /** Holds the key: may open and close the day whatever the role. */
+  opensDay: boolean
 }
 
 export interface User {
@@ -62,6 +69,10 @@ export function stateOf<Owner extends object, State>(seed: (owner: Owner) => Sta
     }
     return state
   }
+}
+
+export function newMembership(venue: Venue, role: VenueRole): Membership {
+  return { venue, role, extraRoles: [], inTraining: false, opensDay: false }
 }
 
 export function newId(): string {

@@ -8,9 +8,14 @@ export function worldAt(base: string): World {
   let world = worlds.get(base)
   if (!world) {
     const { users, venues } = demoSeed()
-    world = new World(base, users, venues)
-    worlds.set(base, world)
+    world = openWorld(new World(base, users, venues))
   }
+  return world
+}
+
+/** Puts a world at its base address, in the place of the one that was there. */
+export function openWorld(world: World): World {
+  worlds.set(world.base, world)
   return world
 }
 

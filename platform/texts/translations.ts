@@ -19,8 +19,8 @@ const ownersOnly: Record<string, LabelMap> = { en: englishOwner, de: germanOwner
 
 export const translationEndpoints: Endpoint[] = [
   open('GET', '/translations/languages', () => ({ languages: uiLanguages })),
-  open('GET', '/translations/:code', ({ params }) => texts[params['code'] ?? '']),
-  open('GET', '/translations/:code/owner', ({ params }) => ownersOnly[params['code'] ?? '']),
+  open('GET', '/translations/:code', ({ params }) => texts[params.code ?? '']),
+  open('GET', '/translations/:code/owner', ({ params }) => ownersOnly[params.code ?? '']),
   account('GET', '/translations/:code/admin', ({ user }) => {
     if (!user.isPlatformAdmin) throw new Refusal(403, 'Platform admin access required')
   }),

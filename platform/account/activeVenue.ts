@@ -1,0 +1,68 @@
+import { account, Refusal, type AccountCall, type Endpoint } from '../server/endpoint.ts'
+import type { Venue } from '../server/world.ts'
+import { clockedInOf } from '../staff/workTime.ts'
+import { tokenOf, workplaceOf, workplaces } from './sessions.ts'
+
+type Position = { lat: number; lng: number }
+
+type Resolution =
+  | { mode: 'resolved'; switched: boolean }
+  | { mode: 'choose'; candidates: { id: string; name: string }[]; gpsMayHelp: boolean }
+  | { mode: 'none' }
+
+/** Somebody standing this close to a venue works there today. */
+const nearbyMetres = 300
+
+/** Where a person who has just arrived works today, as far as the platform can tell. */
+function resolveVenue({ user, session, body }: AccountCall<Partial<Position>>): Resolution {
+  const venues = workplaces(user).map(({ venue }) => venue)
+  const [only, second] = venues
+  if (!only) return { mode: 'none' }
+  if (session.venueChosen) return { mode: 'resolved', switched: false }
+
+  const found = second ? venues.find((venue) => isNear(venue, body)) : only
+  if (!found) {
+    const candidates = venues.map(({ id, name }) => ({ id, name }))
+    return { mode: 'choose', candidates, gpsMayHelp: venues.some(({ position }) => position) }
+  }
+  const switched = session.venueId !== found.id
+  session.venueId = found.id
+  session.venueChosen = true
+  return { mode: 'resolved', switched }
+}
+
+function isNear({ position }: Venue, { lat, lng }: Partial<Position>): boolean {
+  if (!position || typeof lat !== 'number' || typeof lng !== 'number') return false
+  // Flat enough for a few streets.
+  const metresPerDegree = 111_320
+  const north = (lat - position.lat) * metresPerDegree
+  const east = (lng - position.lng) * metresPerDegree * Math.cos((lat * Math.PI) / 180)
+  return Math.hypot(north, east) <= nearbyMetres
+}
+
+export const activeVenueEndpoints: Endpoint[] = [
+  account('GET', '/venues', ({ user }) =>
+    workplaces(user).map(({ venue, role }) => ({
+      venue: { id: venue.id, name: venue.name },
+      role,
+    })),
+  ),
+
+  account('POST', '/auth/resolve-venue', resolveVenue),
+
+  account<{ venueId: string }>('POST', '/auth/active-venue', ({ world, user, session, body }) => {
+    const chosen = workplaces(user).find(({ venue }) => venue.id === body.venueId)
+    if (!chosen) throw new Refusal(403, 'Not an active member of this venue')
+    const current = workplaceOf(session)?.venue
+    if (current && current !== chosen.venue && clockedInOf(current).has(user.id)) {
+      throw new Refusal(409, 'SHIFT_OPEN')
+    }
+    session.venueId = chosen.venue.id
+    session.venueChosen = true
+    return {
+      activeVenueId: chosen.venue.id,
+      venueRole: chosen.role,
+      token: tokenOf(world, session),
+    }
+  }),
+]

@@ -1,0 +1,19 @@
+import { account, Refusal, type Endpoint } from '../server/endpoint.ts'
+import { isClockedIn } from '../staff/workTime.ts'
+import { checkPassword } from './passwords.ts'
+import { endAllSessions } from './sessions.ts'
+
+export const deletionEndpoints: Endpoint[] = [
+  account<{ password: string }>('POST', '/auth/delete-account', ({ world, user, body }) => {
+    checkPassword(user, body.password)
+    if (user.isPlatformAdmin) throw new Refusal(409, 'ACCOUNT_DELETE_ADMIN')
+    if (isClockedIn(world, user)) throw new Refusal(409, 'ACCOUNT_DELETE_SHIFT_OPEN')
+    const founded = world.venues.filter(({ founderId }) => founderId === user.id)
+    if (founded.length) {
+      const venues = founded.map(({ name }) => ({ name }))
+      throw new Refusal(409, 'ACCOUNT_DELETE_FOUNDER', { venues })
+    }
+    endAllSessions(world, user)
+    world.users.splice(world.users.indexOf(user), 1)
+  }),
+]
