@@ -50,8 +50,11 @@ function formatLocally(date: Date, options: Intl.DateTimeFormatOptions): string 
 }
 
 function dayText(date: Date): string {
-  const twoDigits = (part: number) => String(part).padStart(2, '0')
-  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
+  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-')
+}
+
+function twoDigits(part: number): string {
+  return String(part).padStart(2, '0')
 }
 
 /** A server's text with the days in it written as people write them. */
