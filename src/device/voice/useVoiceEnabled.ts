@@ -1,0 +1,19 @@
+import { computed, onMounted, ref } from 'vue'
+import { readStoredFlag, storeFlag } from './storedFlag'
+
+const storageKey = 'voiceEnabled'
+const enabled = ref(true)
+
+/** Whether people want to speak to this device: one writable choice for all screens. */
+export function useVoiceEnabled() {
+  onMounted(() => {
+    enabled.value = readStoredFlag(storageKey, enabled.value)
+  })
+  return computed({
+    get: () => enabled.value,
+    set(on) {
+      enabled.value = on
+      storeFlag(storageKey, on)
+    },
+  })
+}
