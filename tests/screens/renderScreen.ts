@@ -17,6 +17,8 @@ interface ScreenOptions {
 
 const pinia = createPinia()
 setActivePinia(pinia)
+// Counted texts take their forms from the session's language.
+useAuthStore().language = 'pl'
 
 export async function signInAs(role: VenueRole) {
   const auth = useAuthStore()
