@@ -147,7 +147,7 @@ function storedLanguage(): string {
 
 function keepFreshToken(fresh: string | null, sent: Headers, session: BearerSession | null) {
   if (!fresh) return
-  if (session) updateBearerToken(fresh)
+  if (session) updateBearerToken(session.token, fresh)
   else if (isNative()) {
     const sentToken = sent.get('Authorization')?.replace(/^Bearer /, '') ?? ''
     void rotateNativeToken(sentToken, fresh)

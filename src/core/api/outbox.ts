@@ -14,6 +14,7 @@ export interface OutboxOp {
   /** What people read when the server refuses it later. */
   label: string
   venueId: string | null
+  /** When the person did it, which is the order in which it is sent again. */
   createdAt: number
   tries: number
   /** The server it is meant for: a practice mark must never reach the real venue. */
@@ -31,6 +32,7 @@ export interface EnqueuedWrite extends QueuedWrite {
   path: string
   key?: string
   base?: string
+  createdAt?: number
 }
 
 export interface RefusedWrite {
@@ -52,19 +54,25 @@ export interface ReplayResult {
 export async function sendOrQueue(path: string, write: QueuedWrite): Promise<boolean> {
   const key = newIdempotencyKey()
   const base = currentServerBase()
+  const createdAt = Date.now()
   try {
     await send(key, write.method, path, write.body)
     return true
   } catch (error) {
-    if (!(error instanceof ApiError) || error.statusCode !== 0) throw error
+    if (!outcomeUnknown(error)) throw error
   }
-  await enqueueWrite({ ...write, key, path, base })
+  await enqueueWrite({ ...write, key, path, base, createdAt })
   return false
 }
 
 export async function enqueueWrite(write: EnqueuedWrite): Promise<OutboxOp> {
-  const { key = newIdempotencyKey(), base = currentServerBase(), venueId = null } = write
-  const op: OutboxOp = { ...write, key, base, venueId, createdAt: Date.now(), tries: 0 }
+  const {
+    key = newIdempotencyKey(),
+    base = currentServerBase(),
+    venueId = null,
+    createdAt = Date.now(),
+  } = write
+  const op: OutboxOp = { ...write, key, base, venueId, createdAt, tries: 0 }
   // As it will travel: the database takes no reactive objects.
   if (op.body !== undefined) op.body = JSON.parse(JSON.stringify(op.body)) as unknown
   const db = await openAppDb()
@@ -118,9 +126,14 @@ function send(key: string, method: string, path: string, body: unknown) {
   return apiCall(path, { method, body, headers: { 'Idempotency-Key': key } })
 }
 
-/** Not refusals: nobody answered, nobody is signed in now, or the write is being performed. */
-function mustWait(error: ApiError): boolean {
+/** Nobody answered, or the write is still being performed: it may or may not happen. */
+function outcomeUnknown(error: unknown): boolean {
   return (
-    isNoAnswer(error) || error.statusCode === 401 || error.message === 'IDEMPOTENT_IN_PROGRESS'
+    isNoAnswer(error) || (error instanceof ApiError && error.message === 'IDEMPOTENT_IN_PROGRESS')
   )
+}
+
+/** Not a refusal either: nobody is signed in now. */
+function mustWait(error: ApiError): boolean {
+  return outcomeUnknown(error) || error.statusCode === 401
 }

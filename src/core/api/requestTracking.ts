@@ -13,7 +13,7 @@ export function trackRequest(): () => void {
   running.set(number, performance.now())
   return () => {
     if (!running.delete(number)) return
-    for (const listener of [...settleListeners]) listener()
+    for (const listener of settleListeners) listener()
   }
 }
 
@@ -29,11 +29,10 @@ export function onRequestSettled(listener: () => void): () => void {
 
 /** Keeps successful replies back until the promise settles. A later hold replaces this one. */
 export function holdReplies(until: Promise<unknown>) {
-  const current = until
-    .catch(() => undefined)
-    .then(() => {
-      if (hold === current) hold = null
-    })
+  const release = () => {
+    if (hold === current) hold = null
+  }
+  const current = until.then(release, release)
   hold = current
 }
 

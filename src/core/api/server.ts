@@ -29,8 +29,8 @@ export function addressOf(path: string, target?: RequestTarget): string {
   return `${currentServerBase(target)}/api/v1${path}`
 }
 
-/** Keeps the fresh token that a server handed back in a training or demonstration session. */
-export function updateBearerToken(token: string) {
-  if (trainingSession()) updateTrainingToken(token)
-  else updateDemoToken(token)
+/** Puts the fresh token that a server handed back in the place of the one that was sent. */
+export function updateBearerToken(sent: string, fresh: string) {
+  if (trainingSession()?.token === sent) updateTrainingToken(fresh)
+  else if (demoSession()?.token === sent) updateDemoToken(fresh)
 }

@@ -1,4 +1,5 @@
 import { Preferences } from '@capacitor/preferences'
+import { decodeBase64Url } from './base64Url'
 import { isNative } from './device'
 
 /**
@@ -16,6 +17,7 @@ export interface TokenReply {
 
 let current: string | null = null
 let firstLoad: Promise<string | null> | undefined
+let lastChange: Promise<unknown> = Promise.resolve()
 
 export function nativeToken(): string | null {
   return current
@@ -49,7 +51,7 @@ export async function clearNativeToken() {
   if (isNative()) await ignoringFailure(Preferences.remove({ key: currentKey }))
 }
 
-export async function readAccountTokens(): Promise<string[]> {
+async function readAccountTokens(): Promise<string[]> {
   if (!isNative()) return []
   try {
     const { value } = await Preferences.get({ key: accountsKey })
@@ -60,33 +62,55 @@ export async function readAccountTokens(): Promise<string[]> {
   }
 }
 
-export async function writeAccountTokens(tokens: string[]) {
+async function storeAccountTokens(tokens: string[]) {
   if (!isNative()) return
-  await ignoringFailure(Preferences.set({ key: accountsKey, value: JSON.stringify(tokens) }))
+  const value = JSON.stringify(tokens)
+  await ignoringFailure(
+    tokens.length
+      ? Preferences.set({ key: accountsKey, value })
+      : Preferences.remove({ key: accountsKey }),
+  )
 }
 
-export async function clearAccountTokens() {
-  if (isNative()) await ignoringFailure(Preferences.remove({ key: accountsKey }))
+export async function writeAccountTokens(tokens: string[]) {
+  await changeAccountTokens(() => tokens)
+}
+
+export function clearAccountTokens() {
+  return writeAccountTokens([])
+}
+
+/**
+ * Changes the list from what it holds at that moment. Changes wait for each other, else one would
+ * bring back a token that another has just replaced or thrown away.
+ */
+export function changeAccountTokens(change: (tokens: string[]) => string[]): Promise<string[]> {
+  const changing = lastChange.then(async () => {
+    const before = await readAccountTokens()
+    const after = change(before)
+    if (after.join() !== before.join()) await storeAccountTokens(after)
+    return after
+  })
+  lastChange = changing
+  return changing
 }
 
 /** The stored tokens, with the current account's among them. */
-export async function deviceTokens(): Promise<string[]> {
-  const tokens = await readAccountTokens()
+export function deviceTokens(): Promise<string[]> {
+  return changeAccountTokens(withCurrent)
+}
+
+function withCurrent(tokens: string[]): string[] {
   if (!current) return tokens
   const userId = tokenUserId(current)
-  if (userId !== null && tokens.some((token) => tokenUserId(token) === userId)) return tokens
-  const all = [current, ...tokens]
-  await writeAccountTokens(all)
-  return all
+  const listed = userId !== null && tokens.some((token) => tokenUserId(token) === userId)
+  return listed ? tokens : [current, ...tokens]
 }
 
 /** Whose token it is. Read, never trusted: only the server checks the signature. */
 export function tokenUserId(token: string): string | null {
   try {
-    const payload = (token.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/')
-    const { sub } = JSON.parse(atob(payload.padEnd(Math.ceil(payload.length / 4) * 4, '='))) as {
-      sub?: unknown
-    }
+    const { sub } = JSON.parse(decodeBase64Url(token.split('.')[1] ?? '')) as { sub?: unknown }
     return typeof sub === 'string' ? sub : null
   } catch {
     return null
@@ -99,10 +123,7 @@ export async function rotateNativeToken(sent: string, fresh: string) {
   const userId = tokenUserId(sent)
   if (userId === null || tokenUserId(fresh) !== userId) return
   if (current === sent) await saveNativeToken(fresh)
-  const tokens = await readAccountTokens()
-  if (tokens.includes(sent)) {
-    await writeAccountTokens(tokens.map((token) => (token === sent ? fresh : token)))
-  }
+  await changeAccountTokens((tokens) => tokens.map((token) => (token === sent ? fresh : token)))
 }
 
 /**
@@ -114,12 +135,9 @@ export async function keepReplyToken<Reply extends TokenReply>(reply: Reply): Pr
   const fresh = reply.token
   await saveNativeToken(fresh)
   const userId = tokenUserId(fresh)
-  const tokens = await readAccountTokens()
-  if (userId !== null && tokens.some((token) => tokenUserId(token) === userId)) {
-    await writeAccountTokens(
-      tokens.map((token) => (tokenUserId(token) === userId ? fresh : token)),
-    )
-  }
+  await changeAccountTokens((tokens) =>
+    tokens.map((token) => (userId && tokenUserId(token) === userId ? fresh : token)),
+  )
   return reply
 }
 
@@ -131,9 +149,12 @@ export async function resetAccountTokens<Reply extends TokenReply>(reply: Reply)
 
 /** Adds one more account to the device, in place of an older sign-in of the same person. */
 export async function addAccountToken<Reply extends TokenReply>(reply: Reply): Promise<Reply> {
-  if (!isNative() || !reply.token) return reply
-  const others = (await deviceTokens()).filter((token) => tokenUserId(token) !== reply.user?.id)
-  await writeAccountTokens([...others, reply.token])
+  const { token, user } = reply
+  if (!token) return reply
+  await changeAccountTokens((tokens) => {
+    const others = withCurrent(tokens).filter((other) => tokenUserId(other) !== user?.id)
+    return [...others, token]
+  })
   return reply
 }
 

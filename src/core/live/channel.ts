@@ -60,6 +60,7 @@ export function liveStreamUrl(): string {
 }
 
 function open() {
+  clearTimeout(reconnectTimer)
   const opened = new EventSource(liveStreamUrl(), { withCredentials: !bearerSession() })
   stream = opened
   opened.addEventListener('open', () => {
@@ -83,7 +84,7 @@ function close() {
 function receive(event: MessageEvent<string>) {
   let frame: LiveFrame
   try {
-    frame = JSON.parse(event.data || '{}') as LiveFrame
+    frame = (JSON.parse(event.data || '{}') as LiveFrame | null) ?? {}
   } catch {
     console.warn('[sse] malformed event data')
     return

@@ -3,7 +3,6 @@ import { ref, watch } from 'vue'
 import { setReachabilityHook } from '../api/client'
 import { isNative } from '../api/device'
 import { addressOf, bearerSession } from '../api/server'
-import { isFramedByParent } from '../session/demoSession'
 import { liveConnected } from './channel'
 
 /** Whether the server answers, and if not, whose fault it is: staff act differently on each. */
@@ -37,17 +36,18 @@ export function installServerMonitor() {
     if (!document.hidden && doubtful) void check()
   })
   if (isNative()) {
+    // A shell without the plug-in leaves the browser's own events.
     void Network.addListener('networkStatusChange', ({ connected }) => {
       nativeNetworkUp.value = connected
       if (connected) networkBack()
       else suspect()
-    })
+    }).catch(() => undefined)
   }
 }
 
 /** Training and demonstrations have servers of their own, which are nobody's worry. */
 function isOff() {
-  return bearerSession() !== null || isFramedByParent()
+  return bearerSession() !== null
 }
 
 function markHealthy() {
@@ -96,17 +96,16 @@ async function check() {
   checkTimer = setTimeout(() => void check(), pause)
 }
 
+/** Whether this device has a network at all. */
 export async function checkNetwork(): Promise<boolean> {
-  if (isNative()) {
-    const status = await Promise.race([
-      Network.getStatus().catch(() => null),
-      new Promise<null>((resolve) => setTimeout(resolve, networkPatience, null)),
-    ])
-    nativeNetworkUp.value = status?.connected === true
-    if (status) return status.connected
-  }
-  nativeNetworkUp.value = false
-  return navigator.onLine !== false
+  const status = isNative() ? await shellNetwork() : null
+  nativeNetworkUp.value = status?.connected === true
+  return status?.connected ?? navigator.onLine !== false
+}
+
+function shellNetwork() {
+  const timeOut = new Promise<null>((resolve) => setTimeout(resolve, networkPatience, null))
+  return Promise.race([Network.getStatus().catch(() => null), timeOut])
 }
 
 /** Asks the server itself, without a session, whether it and its database are well. */
@@ -117,10 +116,18 @@ export async function probeHealth(): Promise<boolean> {
       credentials: 'omit',
       signal: AbortSignal.timeout(probePatience),
     })
-    if (reply.status >= 500) return false
-    const health = (await reply.json().catch(() => null)) as { data?: { db?: boolean } } | null
-    return health?.data?.db !== false
+    return reply.status < 500 && saysItIsWell(await reply.text())
   } catch {
     return false
+  }
+}
+
+/** Whatever is no envelope comes from something that is up. */
+function saysItIsWell(text: string): boolean {
+  try {
+    const health = JSON.parse(text) as { data?: { db?: boolean } | null } | null
+    return health?.data?.db !== false
+  } catch {
+    return true
   }
 }

@@ -14,7 +14,14 @@ import { listDeviceAccounts } from './deviceAccounts'
 import { createLanguageChoice } from './languageChoice'
 import type { DeviceAccount, Gender, MeReply, TileOrder, UiPrefs } from './records'
 import { isVenueRole, type VenueRole } from './roles'
-import { readStoredSession, storeExtraRoles, storeText, storeUser, storeVenue } from './storage'
+import {
+  readStoredLanguages,
+  readStoredSession,
+  storeExtraRoles,
+  storeText,
+  storeUser,
+  storeVenue,
+} from './storage'
 import { enterTraining } from './training'
 import { setTrainingSession, trainingSession } from './trainingSession'
 
@@ -67,13 +74,11 @@ export const useAuthStore = defineStore('auth', {
       if (isNative()) void nativeTokenReady()
       this.isTrain = trainingSession() !== null
       this.isDemo = isDemoMode()
-      const stored = (key: string) => localStorage.getItem(key)
-      this.language = (stored('language') || defaultLanguage()).toLowerCase()
-      this.country = (stored('country') || defaultCountry()).toUpperCase()
-      this.deviceLang = stored('deviceLang')
-        ? (normalizeLanguage(stored('deviceLang')) ?? '')
-        : browserLanguage()
-      this.contentLang = normalizeLanguage(stored('contentLang')) ?? ''
+      const { language, country, deviceLang, contentLang } = readStoredLanguages()
+      this.language = (language || defaultLanguage()).toLowerCase()
+      this.country = (country || defaultCountry()).toUpperCase()
+      this.deviceLang = deviceLang ? (normalizeLanguage(deviceLang) ?? '') : browserLanguage()
+      this.contentLang = normalizeLanguage(contentLang) ?? ''
       storeText('language', this.language)
       if (this.country) storeText('country', this.country)
       if (this.deviceLang) storeText('deviceLang', this.deviceLang)
@@ -110,15 +115,16 @@ export const useAuthStore = defineStore('auth', {
      */
     async hydrateActiveVenue(): Promise<string | null> {
       if (!this.isLoggedIn) return null
-      if (isNative()) await nativeTokenReady()
       const read = ++lastRead
+      if (isNative()) await nativeTokenReady()
       const askedAt = Date.now()
       const wasTraining = trainingSession() !== null
       let me: MeReply
       try {
         me = await readMe()
       } catch (error) {
-        if (read >= appliedRead && isAuthError(error)) this.clearSession()
+        // A newer call speaks for whoever is signed in by now.
+        if (read === lastRead && isAuthError(error)) this.clearSession()
         return this.activeVenueId
       }
       if (read < appliedRead) return this.activeVenueId

@@ -15,22 +15,23 @@ function post<Data>(path: string, body: unknown) {
 }
 
 export async function login(email: string, password: string): Promise<SignInReply> {
-  const body = { email: email.trim(), password: password.trim() }
-  return startSession(await post<SignInReply>('/auth/login', body))
+  return signIn('/auth/login', { email: email.trim(), password: password.trim() })
 }
 
 export async function register(fields: Registration): Promise<SignInReply> {
   const { email, password, firstName } = fields
-  const body = {
+  return signIn('/auth/register', {
     ...fields,
     email: email.trim(),
     password: password.trim(),
     firstName: firstName.trim(),
-  }
-  return startSession(await post<SignInReply>('/auth/register', body))
+  })
 }
 
-async function startSession(reply: SignInReply): Promise<SignInReply> {
+async function signIn(path: string, body: unknown): Promise<SignInReply> {
+  // A training server left over from somebody else would turn everybody away.
+  setTrainingSession(null)
+  const reply = await post<SignInReply>(path, body)
   await resetAccountTokens(reply)
   await keepReplyToken(reply)
   return enterFirstTrainingVenue(reply)
@@ -102,7 +103,7 @@ export function onLogout(hook: LogoutHook): () => void {
 
 /** Ends the session on the server and the device. The caller clears the store or reloads. */
 export async function logout() {
-  for (const hook of [...logoutHooks]) await settledWithin(hook, hookPatience)
+  for (const hook of logoutHooks) await settledWithin(hook, hookPatience)
   postToDemoParent({ type: 'logout' })
   setTrainingSession(null)
   await forgetTokens()

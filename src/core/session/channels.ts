@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '../api/client'
+import { onSessionReset } from './sessionReset'
 
 export type SalesChannel = 'dine_in' | 'counter' | 'takeout' | 'delivery'
 
@@ -106,7 +107,8 @@ export function loadVenueChannels(): Promise<VenueChannels> {
   if (loaded) return Promise.resolve(loaded)
   if (loading) return loading
   const request = fetchChannels().then((channels) => {
-    if (request !== loading) return channels ?? defaultChannels
+    // Meanwhile another venue took over: whoever waits wants to know about that one.
+    if (request !== loading) return loadVenueChannels()
     loading = null
     if (!channels) return defaultChannels
     loaded = channels
@@ -131,6 +133,8 @@ export function resetVenueChannels() {
   loaded = null
   loading = null
 }
+
+onSessionReset(resetVenueChannels)
 
 type Tables = Pick<VenueChannels, 'tableQrMode'>
 type Reservations = Tables & Pick<VenueChannels, 'reservationsAvailable'>

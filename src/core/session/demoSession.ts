@@ -20,11 +20,13 @@ let session: DemoSession | null | undefined
 export function framingOrigin(): string | null {
   try {
     if (typeof window === 'undefined' || window.top === window) return null
-    const ancestor = window.location.ancestorOrigins?.[0]
+    const ancestor = location.ancestorOrigins?.[0]
     if (ancestor) return ancestor
+    const referrer = document.referrer && new URL(document.referrer).origin
+    if (referrer && referrer !== location.origin) return referrer
     // After a full load inside the frame the referrer is the application itself, so the origin
     // that was accepted first is kept for the tab.
-    return sessionStorage.getItem(frameKey) ?? new URL(document.referrer).origin
+    return sessionStorage.getItem(frameKey) ?? (referrer || null)
   } catch {
     return null
   }

@@ -1,7 +1,7 @@
 import { apiCall } from '../api/client'
 import { isNative } from '../api/device'
 import { isAuthError } from '../api/errors'
-import { deviceTokens, nativeToken, readAccountTokens, tokenUserId, writeAccountTokens } from '../api/tokens'
+import { changeAccountTokens, deviceTokens, nativeToken, tokenUserId } from '../api/tokens'
 import type { DeviceAccount, MeReply } from './records'
 
 export interface DeviceAccountsReply {
@@ -29,11 +29,7 @@ async function accountsOfTokens(): Promise<DeviceAccountsReply> {
       if (isAuthError(error)) refused.push(token)
     }
   }
-  if (refused.length) {
-    // Read again: the server may have replaced a token in the list meanwhile.
-    const current = await readAccountTokens()
-    await writeAccountTokens(current.filter((token) => !refused.includes(token)))
-  }
+  await changeAccountTokens((tokens) => tokens.filter((token) => !refused.includes(token)))
   const active = nativeToken()
   return { accounts, activeUserId: (active && tokenUserId(active)) ?? '' }
 }

@@ -3,6 +3,7 @@ import { useAuthStore } from './auth'
 
 type Reset = () => void
 const resets = new Set<Reset>()
+let session = 0
 
 /**
  * Registers what a module keeps for one person in one venue. It is thrown away as soon as another
@@ -13,12 +14,22 @@ export function onSessionReset(reset: Reset): () => void {
   return () => resets.delete(reset)
 }
 
+/**
+ * Notes who works where now; the returned function says whether that still holds. For replies that
+ * may arrive after another person has taken over.
+ */
+export function sameSession(): () => boolean {
+  const noted = session
+  return () => noted === session
+}
+
 export function watchSessionResets() {
   const auth = useAuthStore()
   watch(
     () => [auth.userId, auth.activeVenueId],
     () => {
-      for (const reset of [...resets]) reset()
+      session++
+      for (const reset of resets) reset()
     },
     { flush: 'sync' },
   )

@@ -26,6 +26,15 @@ export function readStoredSession() {
   }
 }
 
+export function readStoredLanguages() {
+  return {
+    language: localStorage.getItem('language'),
+    country: localStorage.getItem('country'),
+    deviceLang: localStorage.getItem('deviceLang'),
+    contentLang: localStorage.getItem('contentLang'),
+  }
+}
+
 export function storeUser(userId: string | null) {
   storeText('userID', userId)
   storeText('logged', userId && 'true')

@@ -26,7 +26,10 @@ export function leaveTraining() {
 }
 
 /** The training server knows neither this device nor its cookies, so the call goes out bare. */
-async function useTicket(apiBase: string, ticket: string): Promise<SignInReply & { token: string }> {
+async function useTicket(
+  apiBase: string,
+  ticket: string,
+): Promise<SignInReply & { token: string }> {
   const { error, data, statusCode } = await sendHttp<SignInReply>(`${apiBase}/api/v1/train/enter`, {
     method: 'POST',
     body: { ticket },
