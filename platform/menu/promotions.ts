@@ -1,0 +1,116 @@
+import { roundMoney } from '../../src/core/money.ts'
+import type { MenuItemPromo, PromoOffer } from '../../src/menu/records.ts'
+import { staff, type Endpoint } from '../server/endpoint.ts'
+import { stateOf, type Venue } from '../server/world.ts'
+import { venueDay } from '../venue/clock.ts'
+import { menuOf } from './menu.ts'
+import type { Discount, PricedLine } from './quote.ts'
+import type { MenuCategory, MenuItem } from './records.ts'
+
+interface Promotion {
+  id: string
+  name: string
+  /** The categories it covers. */
+  scopeIds: string[]
+  benefit: 'percent' | 'free_item'
+  /** Percent off. */
+  value: number
+  /** Portions to order for a gift, and portions given free for them. */
+  minQty: number
+  giftQty: number
+}
+
+const day = 24 * 3_600_000
+
+export const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
+  {
+    id: 'slodki-tydzien',
+    name: 'Słodki tydzień',
+    scopeIds: ['desery'],
+    benefit: 'percent',
+    value: 15,
+    minQty: 1,
+    giftQty: 0,
+  },
+  {
+    id: 'lemoniady-2-1',
+    name: 'Lemoniady 2 + 1',
+    scopeIds: ['lemoniady'],
+    benefit: 'free_item',
+    value: 0,
+    minQty: 2,
+    giftQty: 1,
+  },
+])
+
+/** What the card says beside the price of a dish that a promotion makes cheaper. */
+export function promoOf(
+  venue: Venue,
+  category: MenuCategory,
+  { price }: MenuItem,
+): MenuItemPromo | undefined {
+  const promotion = promotionsOf(venue).find(
+    ({ benefit, scopeIds }) => benefit === 'percent' && scopeIds.includes(category.id),
+  )
+  if (!promotion) return undefined
+  return {
+    kind: 'percent',
+    value: promotion.value,
+    promoPrice: roundMoney(price - percentOf(price, promotion)),
+    endsDate: venueDay(venue, new Date(Date.now() + 4 * day)),
+    lowest30: price,
+  }
+}
+
+function percentOf(price: number, { value }: Promotion): number {
+  return roundMoney((price * value) / 100)
+}
+
+/** What each running promotion takes off these lines. */
+export function promotionDiscounts(venue: Venue, lines: readonly PricedLine[]): Discount[] {
+  return promotionsOf(venue).map((promotion) => ({
+    promotionId: promotion.id,
+    kind: promotion.benefit,
+    name: promotion.name,
+    lineLevel: true,
+    amounts: promotion.benefit === 'percent' ? reduced(promotion, lines) : gifts(promotion, lines),
+  }))
+}
+
+function reduced(promotion: Promotion, lines: readonly PricedLine[]): number[] {
+  return lines.map((line) =>
+    covers(promotion, line) ? roundMoney(percentOf(line.unitPrice, promotion) * line.qty) : 0,
+  )
+}
+
+/** Of every complete set, the cheapest pieces are the gift. */
+function gifts(promotion: Promotion, lines: readonly PricedLine[]): number[] {
+  const { minQty, giftQty } = promotion
+  const covered = lines.filter((line) => covers(promotion, line))
+  const pieces = covered.reduce((sum, { qty }) => sum + qty, 0)
+  let free = Math.floor(pieces / (minQty + giftQty)) * giftQty
+  const worth = new Map<PricedLine, number>()
+  for (const line of covered.sort((a, b) => a.unitPrice - b.unitPrice)) {
+    const qty = Math.min(line.qty, free)
+    worth.set(line, roundMoney(line.unitPrice * qty))
+    free -= qty
+  }
+  return lines.map((line) => worth.get(line) ?? 0)
+}
+
+/** Alcohol is never promoted. */
+function covers({ scopeIds }: Promotion, { category, item }: PricedLine): boolean {
+  return scopeIds.includes(category.id) && !item.isAlcohol
+}
+
+export const promotionEndpoints: Endpoint[] = [
+  staff('GET', '/menu/promo-offers', ({ venue }) =>
+    promotionsOf(venue)
+      .filter(({ benefit }) => benefit === 'free_item')
+      .map(({ id, name, scopeIds, minQty, giftQty }): PromoOffer => {
+        const scope = menuOf(venue).filter((category) => scopeIds.includes(category.id))
+        const itemIds = scope.flatMap(({ items }) => items).map((item) => item.id)
+        return { id, name, scopeItemIds: itemIds, giftItemIds: itemIds, minQty, giftQty }
+      }),
+  ),
+]

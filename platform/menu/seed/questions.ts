@@ -1,0 +1,92 @@
+import type { MenuOption, OptionGroup } from '../../../src/menu/records.ts'
+import type { MenuItem } from '../records.ts'
+import { optionLooks } from './optionLooks.ts'
+import { idOf } from './readCard.ts'
+
+/** Answers with what each adds to the price. */
+type Answers = Record<string, number>
+
+interface Rules {
+  required?: boolean
+  /** Served with this unless somebody says otherwise. */
+  usual?: string
+  min?: number
+  max?: number
+  /** That many extras are included in the price. */
+  free?: number
+}
+
+/** One answer at most, exactly one when it is required. */
+export function pickOne(owner: string, name: string, answers: Answers, rules: Rules = {}) {
+  return question(owner, name, 'single', answers, rules)
+}
+
+export function pickSeveral(owner: string, name: string, answers: Answers, rules: Rules = {}) {
+  return question(owner, name, 'multi', answers, rules)
+}
+
+function question(
+  owner: string,
+  name: string,
+  selectionType: OptionGroup['selectionType'],
+  answers: Answers,
+  { required = false, usual, min, max, free }: Rules,
+): OptionGroup {
+  const id = idOf(owner, name)
+  return {
+    id,
+    name,
+    selectionType,
+    required,
+    ...(min && { minSelect: min }),
+    ...(max && { maxSelect: max }),
+    ...(free && { freeCount: free }),
+    options: Object.entries(answers).map(([answer, priceDelta]) => ({
+      id: idOf(id, answer),
+      name: answer,
+      priceDelta,
+      isDefault: answer === usual,
+      ...(answer in optionLooks && { photo: true }),
+    })),
+  }
+}
+
+/** Each answer has a whole price of its own, such as a glass and a bottle. */
+export function pickPriced(owner: string, name: string, prices: Answers, usual: string) {
+  const group = question(owner, name, 'single', prices, { required: true, usual })
+  const options = group.options.map((option): MenuOption => {
+    return { ...option, price: option.priceDelta, priceDelta: 0 }
+  })
+  return { ...group, options }
+}
+
+/** What a guest may leave out. */
+export function leaveOut(owner: string, ingredients: readonly string[]): OptionGroup {
+  const group = question(owner, 'Składniki', 'multi', {}, {})
+  const options = ingredients.map((name) => ({
+    id: idOf(group.id, name),
+    name,
+    priceDelta: 0,
+    isDefault: false,
+    removesIngredientId: idOf(name),
+  }))
+  return { ...group, kind: 'composition', options }
+}
+
+/** A course of a set menu, with the extra price of its dearer dishes. */
+export function course(
+  owner: string,
+  name: string,
+  dishes: readonly MenuItem[],
+  surcharges: Answers = {},
+): OptionGroup {
+  const group = question(owner, name, 'single', {}, { required: true })
+  const options = dishes.map((dish) => ({
+    id: idOf(group.id, dish.name),
+    name: dish.name,
+    priceDelta: surcharges[dish.name] ?? 0,
+    isDefault: false,
+    menuItemRefId: dish.id,
+  }))
+  return { ...group, options }
+}
