@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { effectScope } from 'vue'
+import { defaultChannels, venueChannels } from '@/core/session/channels'
+import type { VenueRole } from '@/core/session/roles'
+import { watchNavNeeds } from './navNeeds'
+import {
+  findNavEntry,
+  navCatalogue,
+  navEntriesForRole,
+  setNavNeeds,
+  setOnboardingDone,
+} from './screenCatalogue'
+import { normalizeSearchText } from './searchText'
+
+const titles = (role: VenueRole) => navEntriesForRole(role).map(({ labelKey }) => labelKey)
+
+/** What the owner, who may see every screen, doesn't find here. */
+function hidden() {
+  const shown = titles('owner')
+  return navCatalogue.map(({ labelKey }) => labelKey).filter((title) => !shown.includes(title))
+}
+
+beforeEach(() => {
+  setOnboardingDone(false)
+  setNavNeeds({
+    stock: true,
+    network: true,
+    buffet: true,
+    events: true,
+    tableQr: true,
+    selfService: true,
+    printer: true,
+  })
+})
+
+test('a venue that has everything offers each role its screens', () => {
+  const counts = (['owner', 'manager', 'kitchen', 'bar', 'waiter', 'supply'] as const).map(
+    (role) => titles(role).length,
+  )
+  expect(counts).toEqual([77, 50, 25, 20, 12, 27])
+  expect(titles('courier')).toEqual([
+    'DESK_TITLE',
+    'WORKTIME_TITLE',
+    'RESERVATIONS_TITLE',
+    'ME_TITLE',
+    'SETTINGS_TITLE',
+    'ACCOUNT_TITLE',
+  ])
+  expect(navEntriesForRole(null)).toEqual([])
+})
+
+test('the set-up wizard disappears once the venue is set up', () => {
+  const before = titles('owner')
+  setOnboardingDone(true)
+  expect(titles('owner')).toEqual(before.filter((title) => title !== 'SETUP_TITLE'))
+})
+
+describe('the venue configuration', () => {
+  let application = effectScope()
+  beforeEach(() => {
+    application = effectScope()
+    application.run(watchNavNeeds)
+  })
+  afterEach(() => {
+    application.stop()
+    venueChannels.value = defaultChannels
+  })
+
+  test('hides until it arrives what few venues have', () => {
+    expect(hidden()).toEqual([
+      'GO_TITLE',
+      'TRANSFER_TITLE',
+      'NAV_BUFFET',
+      'BUFFET_MENU_TITLE',
+      'PRINTER_REPORTS_TITLE',
+      'QR_TITLE',
+      'KIOSK_LIST_TITLE',
+    ])
+  })
+
+  test('decides which screens are found from then on', () => {
+    venueChannels.value = {
+      ...defaultChannels,
+      stockTrackingEnabled: false,
+      inNetwork: true,
+      buffetEnabled: true,
+      eventsEnabled: false,
+      tableQrMode: 'static',
+      selfServiceEnabled: true,
+      drawerAvailable: true,
+    }
+    expect(hidden()).toEqual([
+      'PRODUCTS_TITLE',
+      'NAV_SHOPPING',
+      'STOCKTAKE_TITLE',
+      'NAV_ORDERS',
+      'GO_TITLE',
+      'TRANSFER_TITLE',
+      'PROMO_TITLE',
+      'NAV_AVAILABILITY',
+      'RESTOCK_TITLE',
+      'EVENTS_TITLE',
+    ])
+  })
+})
+
+test.each([
+  ['/owner/hardware?tab=devices', 'DEV_TITLE'],
+  ['/owner/hardware', 'HW_TITLE'],
+  ['/stats?view=labor', 'STATS_TITLE'],
+  ['/owner/hours?tab=courier', 'HOURS_TITLE'],
+  ['/settings', 'SETTINGS_TITLE'],
+  ['/recipes?tab=dishes', 'RECIPES_TITLE'],
+  ['/owner/sales-counter', undefined],
+])('%s belongs to %s', (route, title) => {
+  expect(findNavEntry(route)?.labelKey).toBe(title)
+})
+
+test.each([
+  ['Lista zakupów', 'lista zakupow'],
+  ['Płatności i napiwki', 'platnosci i napiwki'],
+  ['Pokaż mi MAGAZYN!', 'pokaz mi magazyn'],
+  ['değiştir', 'degistir'],
+  ['İstanbul', 'istanbul'],
+  ['Йогурт, 2%', 'иогурт 2'],
+  ['?!', ''],
+])('%s is compared as "%s"', (text, phrase) => {
+  expect(normalizeSearchText(text)).toBe(phrase)
+})
+
+test('the phrases of the catalogue are written as they are compared', () => {
+  const phrases = navCatalogue.flatMap(({ words }) => words)
+  expect(phrases.map(normalizeSearchText)).toEqual(phrases)
+})
