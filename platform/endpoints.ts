@@ -1,12 +1,26 @@
 import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './avatar/photos.ts'
+import { dutyEndpoints } from './courier/duty.ts'
+import { printerEndpoints } from './fiscal/printer.ts'
+import { menuEndpoints } from './menu/endpoints.ts'
+import { liveFigureEndpoints } from './owner/liveFigures.ts'
 import type { Endpoint } from './server/endpoint.ts'
+import { staffEndpoints } from './staff/endpoints.ts'
+import { stockEndpoints } from './stock/endpoints.ts'
+import { supportEndpoints } from './support/endpoints.ts'
 import { translationEndpoints } from './texts/translations.ts'
 import { venueEndpoints } from './venue/endpoints.ts'
 
 export const endpoints: Endpoint[] = [
   ...accountEndpoints,
   ...avatarEndpoints,
+  ...dutyEndpoints,
+  ...liveFigureEndpoints,
+  ...menuEndpoints,
+  ...printerEndpoints,
+  ...staffEndpoints,
+  ...stockEndpoints,
+  ...supportEndpoints,
   ...translationEndpoints,
   ...venueEndpoints,
 ]

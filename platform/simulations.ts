@@ -1,4 +1,18 @@
+import { accountSimulations } from './account/simulations.ts'
+import { fiscalSimulations } from './fiscal/simulations.ts'
 import type { Simulation } from './server/simulation.ts'
 import { troubles } from './server/troubles.ts'
+import { alertSimulations } from './shell/alerts.ts'
+import { staffSimulations } from './staff/simulations.ts'
+import { supportSimulations } from './support/simulations.ts'
+import { venueSimulations } from './venue/simulations.ts'
 
-export const simulations: Simulation[] = [...troubles]
+export const simulations: Simulation[] = [
+  ...troubles,
+  ...accountSimulations,
+  ...alertSimulations,
+  ...fiscalSimulations,
+  ...staffSimulations,
+  ...supportSimulations,
+  ...venueSimulations,
+]

@@ -1,9 +1,8 @@
 import { account, Refusal, type AccountCall, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { clockedInOf } from '../staff/workTime.ts'
+import { isPosition, metresBetween, type Position } from '../venue/position.ts'
 import { tokenOf, workplaceOf, workplaces } from './sessions.ts'
-
-type Position = { lat: number; lng: number }
 
 type Resolution =
   | { mode: 'resolved'; switched: boolean }
@@ -31,13 +30,8 @@ function resolveVenue({ user, session, body }: AccountCall<Partial<Position>>): 
   return { mode: 'resolved', switched }
 }
 
-function isNear({ position }: Venue, { lat, lng }: Partial<Position>): boolean {
-  if (!position || typeof lat !== 'number' || typeof lng !== 'number') return false
-  // Flat enough for a few streets.
-  const metresPerDegree = 111_320
-  const north = (lat - position.lat) * metresPerDegree
-  const east = (lng - position.lng) * metresPerDegree * Math.cos((lat * Math.PI) / 180)
-  return Math.hypot(north, east) <= nearbyMetres
+function isNear({ position }: Venue, here: Partial<Position>): boolean {
+  return position !== null && isPosition(here) && metresBetween(position, here) <= nearbyMetres
 }
 
 export const activeVenueEndpoints: Endpoint[] = [

@@ -17,8 +17,11 @@ export function checkPassword(user: User, value: unknown) {
   }
 }
 
-/** The links in the reset mails, which nobody sends here: `POST /sim/reset-tokens` shows them. */
-export const resetTokensOf = stateOf((_world: World) => new Map<string, User>())
+/** The links in the reset mails, which nobody sends here: `POST /sim/mail` shows them. */
+export const resetTokensOf = stateOf((world: World) => {
+  const forgetful = world.users.filter(({ email }) => email === 'two@demo.pl')
+  return new Map(forgetful.map((user): [string, User] => [newId(), user]))
+})
 
 /** Signs the person out everywhere but here. */
 function keepOnlyThisSession({ world, user, session }: AccountCall) {

@@ -137,10 +137,17 @@ export function sessionOf(world: World, headers: Headers, query?: URLSearchParam
   return browserSession(world, headers)?.active ?? null
 }
 
+/** Whether the next reply hands out a fresh token, as it does when one grows old. */
+export const tokenRenewalOf = stateOf((_world: World) => ({ due: false }))
+
 /** Who calls, and what they are in the venue they work in. */
-export function signedIn({ world, headers }: Call) {
+export function signedIn({ world, headers, replyHeaders }: Call) {
   const session = sessionOf(world, headers)
   if (!session) throw new Refusal(401, 'UNAUTHORIZED')
+  const renewal = tokenRenewalOf(world)
+  if (renewal.due) replyHeaders.set('x-session-token', tokenOf(world, session))
+  renewal.due = false
   const workplace = workplaceOf(session)
-  return { session, user: session.user, venue: workplace?.venue, role: workplace?.role }
+  const { venue, role } = workplace ?? {}
+  return { session, user: session.user, workplace, venue, role }
 }

@@ -3,6 +3,7 @@ import type { HttpBindings } from '@hono/node-server'
 import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
 import { signedIn } from '../account/sessions.ts'
+import { helpSite } from '../support/help.ts'
 import { checkVenueAccess } from '../venue/access.ts'
 import { endpoints } from '../endpoints.ts'
 import { Refusal, type Call, type Endpoint } from './endpoint.ts'
@@ -53,12 +54,13 @@ function parameters({ path }: Endpoint): number {
 }
 
 /** The addresses below which the platform answers: the main world's and all others'. */
-export const platformAddress = /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim)\/.*)$/
+export const platformAddress = /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim|help)\/.*)$/
 
 export async function platformFetch(request: Request, node: HttpBindings): Promise<Response> {
   const url = new URL(request.url)
   const [, base = '', rest = ''] = platformAddress.exec(url.pathname) ?? []
   const world = worldAt(base)
+  if (rest.startsWith('/help/')) return helpSite(rest)
   if (rest.startsWith('/sim/')) return simulate(world, rest.slice('/sim'.length), request)
   url.pathname = rest
   return api.fetch(new Request(url, request), { ...node, world })
@@ -67,7 +69,8 @@ export async function platformFetch(request: Request, node: HttpBindings): Promi
 async function answer(c: Context<Env>, endpoint: Endpoint): Promise<Response> {
   const { world } = c.env
   const path = c.req.path.slice('/api/v1'.length)
-  const body = await readBody(c.req.raw)
+  const body = await readBody(c.req.raw).catch(() => undefined)
+  if (body === undefined) return envelope(400, null, 'BAD_REQUEST')
   world.faults.requests.push({
     method: endpoint.method,
     path: path + new URL(c.req.url).search,
@@ -87,6 +90,7 @@ async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Prom
   const call: Call = {
     world,
     origin: new URL(c.req.url).origin,
+    path: c.req.path.slice('/api/v1'.length),
     params: c.req.param(),
     query: new URL(c.req.url).searchParams,
     body: body ?? {},
@@ -99,10 +103,12 @@ async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Prom
     if (endpoint.access === 'staff') checkVenueAccess(call, person)
     const key = endpoint.method === 'GET' ? undefined : c.req.header('Idempotency-Key')
     const reply = await world.replies.perform(key && `${person?.user.id} ${key}`, async () => {
-      const events: [type: string, data: unknown][] = []
-      const publish = (type: string, data: unknown = {}) => events.push([type, data])
+      const events: Parameters<Call['publish']>[] = []
+      const publish: Call['publish'] = (...event) => events.push(event)
       const data = await endpoint.answer({ ...call, ...person, publish } as never)
-      for (const [type, detail] of events) world.events.publish(type, detail, person?.venue?.id)
+      for (const [type, detail, userId] of events) {
+        world.events.publish(type, detail, { venueId: person?.venue?.id, userId })
+      }
       return { data: data ?? {}, headers: call.replyHeaders }
     })
     return envelope(200, reply.data, null, reply.headers)

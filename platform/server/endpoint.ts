@@ -1,6 +1,6 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import type { Session } from '../account/sessions.ts'
-import type { User, Venue, World } from './world.ts'
+import type { Membership, User, Venue, World } from './world.ts'
 
 /** A request that the platform turns down, with the code that the application shows a text for. */
 export class Refusal extends Error {
@@ -18,12 +18,14 @@ export interface Call<Body = unknown> {
   world: World
   /** Where this server was reached, such as http://localhost:5173. */
   origin: string
+  /** Path below /api/v1. */
+  path: string
   params: Record<string, string>
   query: URLSearchParams
   body: Body
   headers: Headers
-  /** Published to the whole venue once the change is stored and the answer ready. */
-  publish(type: string, data?: unknown): void
+  /** Tells the whole venue, or one person there, once the change is stored and the answer ready. */
+  publish(type: string, data?: unknown, userId?: string): void
   /** Goes into the reply's headers. */
   replyHeaders: Headers
 }
@@ -36,6 +38,7 @@ export interface AccountCall<Body = unknown> extends Call<Body> {
 
 /** A call by somebody who is signed in and works in a venue. */
 export interface StaffCall<Body = unknown> extends AccountCall<Body> {
+  workplace: Membership
   venue: Venue
   role: VenueRole
 }

@@ -1,7 +1,14 @@
 export interface LiveSubscriber {
-  venueId: string | null
+  readonly venueId: string | null
+  readonly userId: string
   send(frame: string): void
   end(): void
+}
+
+/** Whom an event is for: everybody in a venue, or one person on all their devices. */
+interface Audience {
+  venueId?: string
+  userId?: string
 }
 
 /** The open live streams of a world. */
@@ -13,11 +20,12 @@ export class EventHub {
     return () => this.subscribers.delete(subscriber)
   }
 
-  /** Tells every stream of the venue; all of them without one. */
-  publish(type: string, data: unknown = {}, venueId?: string) {
+  /** Tells every stream of the audience; all of them without one. */
+  publish(type: string, data: unknown = {}, { venueId, userId }: Audience = {}) {
     const frame = `data: ${JSON.stringify({ type, data })}\n\n`
     for (const subscriber of this.subscribers) {
-      if (!venueId || subscriber.venueId === venueId) subscriber.send(frame)
+      const inVenue = !venueId || subscriber.venueId === venueId
+      if (inVenue && (!userId || subscriber.userId === userId)) subscriber.send(frame)
     }
   }
 

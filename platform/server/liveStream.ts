@@ -16,6 +16,7 @@ export function liveStream(world: World, request: Request): Response {
       const send = (frame: string) => controller.enqueue(encoder.encode(frame))
       const heartbeat = setInterval(send, heartbeatEvery, 'data: {"type":"heartbeat"}\n\n')
       const unsubscribe = world.events.subscribe({
+        userId: session.user.id,
         get venueId() {
           return session.venueId
         },

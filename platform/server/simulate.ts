@@ -10,7 +10,8 @@ export async function simulate(world: World, path: string, request: Request): Pr
     return Response.json({ error: `No simulation at POST ${path}` }, { status: 404 })
   }
   const text = await request.text()
-  const publish = (type: string, data: unknown = {}) => world.events.publish(type, data, venue.id)
+  const publish = (type: string, data: unknown = {}) =>
+    world.events.publish(type, data, { venueId: venue.id })
   try {
     const body = text ? (JSON.parse(text) as unknown) : {}
     const result = await found.run({ world, venue, body, publish } as never)

@@ -1,7 +1,47 @@
-import { Refusal, type Call } from '../server/endpoint.ts'
 import type { signedIn } from '../account/sessions.ts'
+import { Refusal, type Call } from '../server/endpoint.ts'
+import { isAllowedDevice } from './devices.ts'
+import { holdsKey, workingDayOf } from './workingDay.ts'
 
-/** Turns down people without a venue, unpaired devices and work outside the venue's hours. */
-export function checkVenueAccess(_call: Call, person: ReturnType<typeof signedIn> | null) {
-  if (!person?.venue) throw new Refusal(403, 'Not an active member of this venue')
+/** What everybody may do on any device, such as looking at their own shifts or pairing it. */
+const anyDevice = ['/schedule/me', '/venue/presence', '/venue/hours', '/venue/devices']
+
+/** Work with guests and orders, which waits until somebody opens the day. */
+const eveningWork = [
+  '/sessions',
+  '/station',
+  '/takeout',
+  '/counter',
+  '/guest-requests',
+  '/buffet',
+  '/delivery',
+]
+/** What tells from outside whether the evening has begun, and a courier's own duty. */
+const roundTheClock = ['/takeout/open-state', '/delivery/ready', '/delivery/off']
+/** Goes on while a service of the day before still runs. */
+const carriedWork = ['/station', '/buffet']
+
+/** Turns down people without a venue, unpaired devices and work while the day is closed. */
+export function checkVenueAccess(
+  { path, headers }: Call,
+  person: ReturnType<typeof signedIn> | null,
+) {
+  const workplace = person?.workplace
+  if (!workplace) throw new Refusal(403, 'Not an active member of this venue')
+  const { venue, role } = workplace
+
+  const isOperational = role !== 'owner' && role !== 'manager'
+  if (isOperational && !isBelow(anyDevice, path) && !isAllowedDevice(venue, headers)) {
+    throw new Refusal(403, 'DEVICE_NOT_ALLOWED')
+  }
+
+  const { open, carriedOpen } = workingDayOf(venue)
+  // Whoever holds the key has to get in to open the day.
+  if (open || holdsKey(workplace) || !isBelow(eveningWork, path)) return
+  const goesOn = carriedOpen.length > 0 && isBelow(carriedWork, path)
+  if (!goesOn && !isBelow(roundTheClock, path)) throw new Refusal(403, 'OUTSIDE_HOURS')
+}
+
+function isBelow(places: string[], path: string): boolean {
+  return places.some((place) => path === place || path.startsWith(`${place}/`))
 }

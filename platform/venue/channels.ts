@@ -3,7 +3,7 @@ import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 
 /** What the venue does and has. Every setting that changes it writes into this one record. */
-export const channelsOf = stateOf((_venue: Venue): VenueChannels => ({
+export const channelsOf = stateOf((venue: Venue): VenueChannels => ({
   tableQrMode: 'static',
   counterSaleEnabled: true,
   selfServiceEnabled: true,
@@ -41,7 +41,7 @@ export const channelsOf = stateOf((_venue: Venue): VenueChannels => ({
   stockTrackingEnabled: true,
   currencySymbol: 'zł',
   city: 'Warszawa',
-  onboardingDone: true,
+  onboardingDone: !venue.isNew,
   packagingBagFee: 1,
 }))
 

@@ -16,3 +16,8 @@ export function venueTime({ timeZone }: Pick<Venue, 'timeZone'>, moment = new Da
 export function businessDay(venue: Pick<Venue, 'timeZone'>, moment = new Date()): string {
   return venueDay(venue, new Date(moment.getTime() - dayTurnsAt))
 }
+
+/** 0 is Monday. */
+export function venueWeekday(venue: Pick<Venue, 'timeZone'>, moment = new Date()): number {
+  return (new Date(venueDay(venue, moment)).getUTCDay() + 6) % 7
+}

@@ -1,3 +1,21 @@
 import { channelEndpoints } from './channels.ts'
+import { deskEndpoints } from './desk.ts'
+import { deviceEndpoints } from './devices.ts'
+import { guestAppEndpoints } from './guestApp.ts'
+import { guestHoursEndpoints } from './guestHours.ts'
+import { onboardingEndpoints } from './onboarding.ts'
+import { openingHoursEndpoints } from './openingHours.ts'
+import { presenceEndpoints } from './presence.ts'
+import { signalEndpoints } from './signals.ts'
 
-export const venueEndpoints = [...channelEndpoints]
+export const venueEndpoints = [
+  ...channelEndpoints,
+  ...presenceEndpoints,
+  ...guestHoursEndpoints,
+  ...openingHoursEndpoints,
+  ...guestAppEndpoints,
+  ...deviceEndpoints,
+  ...deskEndpoints,
+  ...signalEndpoints,
+  ...onboardingEndpoints,
+]

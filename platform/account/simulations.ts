@@ -1,0 +1,44 @@
+import { Refusal } from '../server/endpoint.ts'
+import { sim, type Simulation } from '../server/simulation.ts'
+import type { User, World } from '../server/world.ts'
+import { worldAt } from '../server/worlds.ts'
+import { clockedInOf } from '../staff/workTime.ts'
+import { invitationsOf } from './invitations.ts'
+import { resetTokensOf } from './passwords.ts'
+import { startSession, tokenOf, tokenRenewalOf } from './sessions.ts'
+
+export function personAt(world: World, email: string): User {
+  const user = world.users.find((one) => one.email === email)
+  if (!user) throw new Refusal(404, 'LOGIN_NO_ACCOUNT')
+  return user
+}
+
+/** What people do away from the application: read their mail, clock in, visit the public site. */
+export const accountSimulations: Simulation[] = [
+  sim('/mail', ({ world }) => [
+    ...[...resetTokensOf(world)].map(([token, { email }]) => ({
+      email,
+      link: `/auth/reset?token=${token}`,
+    })),
+    ...invitationsOf(world).map(({ token, email }) => ({ email, link: `/invite?token=${token}` })),
+  ]),
+
+  sim<{ email: string; out?: boolean }>('/clock-in', ({ world, venue, body }) => {
+    const { id } = personAt(world, body.email)
+    if (body.out) clockedInOf(venue).delete(id)
+    else clockedInOf(venue).add(id)
+  }),
+
+  sim('/session-token', ({ world }) => {
+    tokenRenewalOf(world).due = true
+  }),
+
+  /** Where the public site points its frame to show the application on a slot of its own. */
+  sim<{ slot?: number }>('/demonstration', ({ body: { slot = 1 } }) => {
+    const world = worldAt(`/_s/${slot}`)
+    const session = startSession(world, personAt(world, 'owner@demo.pl'))
+    const { user, venueId } = session
+    const handOff = { slot, token: tokenOf(world, session), uid: user.id, lang: 'pl', venueId }
+    return { link: `/#morenta-demo=${Buffer.from(JSON.stringify(handOff)).toString('base64url')}` }
+  }),
+]

@@ -1,0 +1,4 @@
+import { assistantEndpoints } from './assistant.ts'
+import { supportLineEndpoints } from './supportLine.ts'
+
+export const supportEndpoints = [...assistantEndpoints, ...supportLineEndpoints]

@@ -1,0 +1,32 @@
+import { personAt } from '../account/simulations.ts'
+import { Refusal } from '../server/endpoint.ts'
+import { sim, type Simulation } from '../server/simulation.ts'
+import { newId } from '../server/world.ts'
+import { supportLineOf } from './supportLine.ts'
+
+/** What the platform's consultants do. */
+export const supportSimulations: Simulation[] = [
+  sim<{ supportName?: string }>('/support/start', ({ venue, body, publish }) => {
+    const { supportName = 'Wiktor' } = body
+    const session = { id: newId(), userId: newId(), supportName, following: null }
+    supportLineOf(venue).sessions.push(session)
+    publish('support.started')
+    return session
+  }),
+
+  sim<{ email: string }>('/support/follow', ({ world, venue, body, publish }) => {
+    const following = personAt(world, body.email).id
+    for (const session of supportLineOf(venue).sessions) {
+      session.following = following
+      publish('support.follow', { id: session.id, following })
+    }
+  }),
+
+  /** The consultants offer a time for the consultation that the venue has asked for. */
+  sim<{ at: string }>('/support/schedule', ({ venue, body, publish }) => {
+    const { request } = supportLineOf(venue)
+    if (!request) throw new Refusal(404, 'SUPPORT_REQUEST_GONE')
+    request.scheduledAt = body.at
+    publish('support.request')
+  }),
+]

@@ -1,0 +1,107 @@
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { stateOf, type User, type Venue } from '../server/world.ts'
+import { workingDayOf } from '../venue/workingDay.ts'
+
+/** A consultant of the platform who is on the phone with the venue and sees its screens. */
+export interface SupportSession {
+  id: string
+  userId: string
+  supportName: string
+  /** The member of staff whose screen the consultant follows. */
+  following: string | null
+}
+
+interface ConsultationRequest {
+  requester: User
+  topic: string
+  slot: string
+  urgent: boolean
+  scheduledAt: string | null
+  declinedSlot: string | null
+}
+
+interface SupportLine {
+  sessions: SupportSession[]
+  request: ConsultationRequest | null
+}
+
+export const supportLineOf = stateOf((_venue: Venue): SupportLine => ({
+  sessions: [],
+  request: null,
+}))
+
+function requestFor({ venue, user }: StaffCall) {
+  const { request } = supportLineOf(venue)
+  if (!request) return null
+  const { requester, urgent, scheduledAt, declinedSlot } = request
+  return {
+    status: scheduledAt ? 'scheduled' : 'waiting',
+    mine: requester === user,
+    urgent,
+    requesterName: requester.firstName,
+    scheduledAt,
+    declinedSlot,
+  }
+}
+
+/** Asking for a consultation is for those who run the venue. */
+function leadsLine({ venue, role }: StaffCall): SupportLine {
+  if (role !== 'owner' && role !== 'manager') throw new Refusal(403, 'FORBIDDEN')
+  return supportLineOf(venue)
+}
+
+export const supportLineEndpoints: Endpoint[] = [
+  staff('GET', '/venue/support', ({ venue }) => ({ sessions: supportLineOf(venue).sessions })),
+
+  /** A real platform would show the screen to the consultant. */
+  staff<{ path: string; device: string; active: boolean }>(
+    'POST',
+    '/venue/support/screen',
+    () => {},
+  ),
+
+  staff('POST', '/venue/support/end', ({ venue, role, publish }) => {
+    if (role !== 'owner') throw new Refusal(403, 'SUPPORT_OWNER_ONLY')
+    const line = supportLineOf(venue)
+    for (const { id } of line.sessions) publish('support.ended', { id })
+    line.sessions = []
+  }),
+
+  staff('GET', '/venue/support/request', (call) => ({
+    request: requestFor(call),
+    urgentAllowed: workingDayOf(call.venue).open,
+  })),
+
+  staff<{ topic: string; slot: string; urgent: boolean }>(
+    'POST',
+    '/venue/support/request',
+    (call) => {
+      const line = leadsLine(call)
+      const { topic, slot, urgent = false } = call.body
+      if (line.request) throw new Refusal(409, 'SUPPORT_REQUEST_EXISTS')
+      if (urgent && !workingDayOf(call.venue).open) {
+        throw new Refusal(409, 'SUPPORT_URGENT_OPEN_ONLY')
+      }
+      const requester = call.user
+      line.request = { requester, topic, slot, urgent, scheduledAt: null, declinedSlot: null }
+      call.publish('support.request')
+      return requestFor(call)
+    },
+  ),
+
+  staff('POST', '/venue/support/request/decline', (call) => {
+    const { request } = leadsLine(call)
+    if (!request?.scheduledAt) throw new Refusal(404, 'SUPPORT_REQUEST_GONE')
+    request.declinedSlot = request.scheduledAt
+    request.scheduledAt = null
+    call.publish('support.request')
+    return requestFor(call)
+  }),
+
+  staff('POST', '/venue/support/request/cancel', (call) => {
+    const line = leadsLine(call)
+    if (!line.request) throw new Refusal(404, 'SUPPORT_REQUEST_GONE')
+    line.request = null
+    call.publish('support.request')
+  }),
+]

@@ -1,0 +1,140 @@
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { textOf } from '../server/inputs.ts'
+import { newId, stateOf, type Venue } from '../server/world.ts'
+
+interface StaffDevice {
+  id: string
+  deviceKey: string
+  label: string
+  platform: string
+  /** Only a company device may be worked on while the venue locks its devices. */
+  type: 'company' | 'private'
+  /** The owner lets this one in for a while. */
+  grantedUntil: Date | null
+  lastSeenAt: Date
+  active: boolean
+}
+
+interface DeviceBook {
+  lockEnabled: boolean
+  devices: StaffDevice[]
+  pairingCode: { code: string; expiresAt: Date } | null
+}
+
+export const deviceBookOf = stateOf((_venue: Venue): DeviceBook => ({
+  lockEnabled: false,
+  devices: [],
+  pairingCode: null,
+}))
+
+const codeLife = 15 * 60_000
+
+/** What the owner reads out, and somebody types on the tablet that is to belong to the venue. */
+export function makePairingCode(venue: Venue) {
+  const code = String(Math.floor(100_000 + Math.random() * 900_000))
+  const expiresAt = new Date(Date.now() + codeLife)
+  deviceBookOf(venue).pairingCode = { code, expiresAt }
+  return { code, expiresAt }
+}
+
+export function isAllowedDevice(venue: Venue, headers: Headers): boolean {
+  const { lockEnabled, devices } = deviceBookOf(venue)
+  const device = devices.find(({ deviceKey }) => deviceKey === headers.get('X-Device-Key'))
+  return !lockEnabled || device?.type === 'company' || isGranted(device)
+}
+
+function isGranted(device?: StaffDevice): boolean {
+  return (device?.grantedUntil?.getTime() ?? 0) > Date.now()
+}
+
+/** The device that the call comes from, noted when it is new to the venue. */
+function thisDevice({ venue, headers }: StaffCall): StaffDevice {
+  const { devices } = deviceBookOf(venue)
+  const deviceKey = textOf(headers.get('X-Device-Key'))
+  let device = devices.find((one) => one.deviceKey === deviceKey)
+  if (!device) {
+    device = {
+      id: newId(),
+      deviceKey,
+      label: '',
+      platform: headers.get('X-Platform') ?? 'web',
+      type: 'private',
+      grantedUntil: null,
+      lastSeenAt: new Date(),
+      active: true,
+    }
+    devices.push(device)
+  }
+  device.lastSeenAt = new Date()
+  return device
+}
+
+function pairThisDevice(call: StaffCall) {
+  thisDevice(call).type = 'company'
+}
+
+function ownersBook({ venue, role }: StaffCall): DeviceBook {
+  if (role !== 'owner') throw new Refusal(403, 'FORBIDDEN')
+  return deviceBookOf(venue)
+}
+
+interface DeviceChange {
+  label?: string
+  type?: StaffDevice['type']
+  grantMinutes?: number
+  grantUntilClose?: boolean
+}
+
+function changeDevice(device: StaffDevice, change: DeviceChange) {
+  const { label, type, grantMinutes, grantUntilClose } = change
+  if (typeof label === 'string') device.label = label.trim()
+  if (type === 'company' || type === 'private') device.type = type
+  const minutes = grantUntilClose ? 12 * 60 : grantMinutes
+  if (minutes !== undefined) device.grantedUntil = new Date(Date.now() + Number(minutes) * 60_000)
+}
+
+export const deviceEndpoints: Endpoint[] = [
+  staff('POST', '/venue/devices/touch', (call) => {
+    thisDevice(call)
+    return { lock: deviceBookOf(call.venue).lockEnabled }
+  }),
+
+  staff<{ code: string }>('POST', '/venue/devices/pair', (call) => {
+    const { pairingCode } = deviceBookOf(call.venue)
+    const live = pairingCode && pairingCode.expiresAt.getTime() > Date.now()
+    if (!live || textOf(call.body.code, 'PAIRING_CODE_INVALID') !== pairingCode.code) {
+      throw new Refusal(400, 'PAIRING_CODE_INVALID')
+    }
+    pairThisDevice(call)
+  }),
+
+  staff('GET', '/venue/devices', (call) => {
+    const { lockEnabled, devices } = ownersBook(call)
+    return { lockEnabled, devices }
+  }),
+
+  staff<{ enabled: boolean }>('PATCH', '/venue/device-lock', (call) => {
+    ownersBook(call).lockEnabled = call.body.enabled === true
+  }),
+
+  staff('POST', '/venue/devices/pairing-code', (call) => {
+    ownersBook(call)
+    return makePairingCode(call.venue)
+  }),
+
+  staff('POST', '/venue/devices/pair-current', (call) => {
+    ownersBook(call)
+    pairThisDevice(call)
+  }),
+
+  staff<DeviceChange>('PATCH', '/venue/devices/:id', (call) => {
+    const device = ownersBook(call).devices.find(({ id }) => id === call.params.id)
+    if (!device) throw new Refusal(404, 'NOT_FOUND')
+    changeDevice(device, call.body)
+  }),
+
+  staff('DELETE', '/venue/devices/:id', (call) => {
+    const book = ownersBook(call)
+    book.devices = book.devices.filter(({ id }) => id !== call.params.id)
+  }),
+]

@@ -1,0 +1,50 @@
+import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { textOf } from '../server/inputs.ts'
+import { stateOf, type Venue } from '../server/world.ts'
+import { businessDay } from './clock.ts'
+import { hoursStatus, openingHoursOf } from './openingHours.ts'
+
+/** What somebody has decided by hand against the plan: open or closed for guests. */
+interface Decision {
+  open: boolean
+  until?: string
+  by: string
+}
+
+/** The demo evening never ends: outside the plan's hours somebody has kept the venue open. */
+export const guestHoursOf = stateOf((venue: Venue): { decision: Decision | null } => ({
+  decision:
+    hoursStatus(venue).status === 'open' ? null : { open: true, until: '23:59', by: 'Marek' },
+}))
+
+function guestHours(venue: Venue) {
+  const plan = hoursStatus(venue)
+  const { decision } = guestHoursOf(venue)
+  const open = decision ? decision.open : plan.status === 'open'
+  return {
+    status: {
+      status: open ? 'open' : 'closed',
+      until: open ? (decision?.until ?? plan.until ?? null) : null,
+      overrideBy: decision?.by ?? null,
+    },
+    automatic: decision === null,
+    hoursConfigured: openingHoursOf(venue).weekly.length > 0,
+    businessDay: businessDay(venue),
+  }
+}
+
+function decide({ venue, user, publish }: StaffCall, decision: Omit<Decision, 'by'> | null) {
+  guestHoursOf(venue).decision = decision && { ...decision, by: user.firstName }
+  publish('hours.changed')
+  return guestHours(venue)
+}
+
+export const guestHoursEndpoints: Endpoint[] = [
+  staff('GET', '/venue/hours/service', ({ venue }) => guestHours(venue)),
+  staff('POST', '/venue/hours/service/open', (call) => decide(call, { open: true })),
+  staff('POST', '/venue/hours/service/close', (call) => decide(call, { open: false })),
+  staff('POST', '/venue/hours/service/reset', (call) => decide(call, null)),
+  staff<{ until: string }>('POST', '/venue/hours/service/extend', (call) =>
+    decide(call, { open: true, until: textOf(call.body.until, 'TIME_INVALID') }),
+  ),
+]

@@ -1,0 +1,63 @@
+import { liveFigures } from '../owner/liveFigures.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { presentCount, scheduleGapOf } from '../staff/roster.ts'
+import { businessDay, venueTime } from './clock.ts'
+import { holdsKey, workingDayOf } from './workingDay.ts'
+
+interface OpenDay {
+  scheduleCheck?: boolean
+  withoutSchedule?: boolean
+}
+
+function presence(call: StaffCall) {
+  const { world, venue } = call
+  const { open, openedAt, openedByName, carriedOpen } = workingDayOf(venue)
+  return {
+    open,
+    openedAt: open ? openedAt : null,
+    openedDay: open ? businessDay(venue, openedAt) : null,
+    openedByName: open ? openedByName : null,
+    canOpen: holdsKey(call.workplace),
+    openTables: liveFigures(venue).seated,
+    onShift: presentCount(world, venue),
+    onboarding: venue.isNew,
+    carriedOpen,
+  }
+}
+
+function openDay(call: StaffCall<OpenDay>) {
+  const { venue, user, body, publish } = call
+  if (!holdsKey(call.workplace)) throw new Refusal(403, 'FORBIDDEN')
+  const gap = scheduleGapOf(venue)
+  if (gap && body.scheduleCheck && !body.withoutSchedule) {
+    throw new Refusal(409, 'SCHEDULE_NOT_PUBLISHED', gap)
+  }
+  const day = workingDayOf(venue)
+  if (!day.open) {
+    Object.assign(day, { open: true, openedAt: new Date(), openedByName: user.firstName })
+    publish('presence.changed')
+    publish('roster.changed')
+  }
+  return presence(call)
+}
+
+function closeDay(call: StaffCall<{ force?: boolean }>) {
+  const { venue, body, publish } = call
+  if (!holdsKey(call.workplace)) throw new Refusal(403, 'FORBIDDEN')
+  const day = workingDayOf(venue)
+  const { services } = day
+  if (liveFigures(venue).seated) throw new Refusal(409, 'PRESENCE_OPEN_TABLES')
+  if (services.length && !body.force) throw new Refusal(409, 'DAY_HAS_OPEN_SERVICES', { services })
+  const time = venueTime(venue)
+  day.carriedOpen = services.map(({ id, name }) => ({ id, name, time }))
+  day.services = []
+  day.open = false
+  publish('presence.changed')
+  return presence(call)
+}
+
+export const presenceEndpoints: Endpoint[] = [
+  staff('GET', '/venue/presence', presence),
+  staff('POST', '/venue/presence/open', openDay),
+  staff('POST', '/venue/presence/close', closeDay),
+]

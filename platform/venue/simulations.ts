@@ -1,0 +1,32 @@
+import type { VenueChannels } from '../../src/core/session/channels.ts'
+import { sim, type Simulation } from '../server/simulation.ts'
+import { channelsOf } from './channels.ts'
+import { deviceBookOf, makePairingCode } from './devices.ts'
+import { openingHoursOf, type HoursStatus } from './openingHours.ts'
+import { workingDayOf, type WorkingDay } from './workingDay.ts'
+
+type DayChange = Partial<Omit<WorkingDay, 'openedAt'>> & { openedAt?: string }
+
+/** The venue as somebody else has just arranged it. */
+export const venueSimulations: Simulation[] = [
+  sim<DayChange>('/day', ({ venue, body, publish }) => {
+    const { openedAt, ...day } = body
+    Object.assign(workingDayOf(venue), day, openedAt && { openedAt: new Date(openedAt) })
+    publish('presence.changed')
+  }),
+
+  sim<{ status?: HoursStatus['status'] }>('/hours', ({ venue, body, publish }) => {
+    openingHoursOf(venue).forcedStatus = body.status
+    publish('hours.changed')
+  }),
+
+  sim<Partial<VenueChannels>>('/channels', ({ venue, body }) => {
+    Object.assign(channelsOf(venue), body)
+  }),
+
+  /** Locks the venue's devices, and tells the code that lets one more in. */
+  sim<{ on: boolean }>('/device-lock', ({ venue, body }) => {
+    deviceBookOf(venue).lockEnabled = body.on
+    return makePairingCode(venue)
+  }),
+]
