@@ -45,7 +45,7 @@ function connect() {
       console.warn(`[db] version ${wanted} waits for ${current}: close the other tabs`)
     },
     blocking(_current, _wanted, event) {
-      console.warn('[db] another tab needs a newer version: closing this connection')
+      console.warn('[db] another page changes the database: closing this connection')
       ;(event.target as IDBDatabase).close()
       forget(opening)
     },

@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { signInAs } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import { useAuthStore } from '../session/auth'
+import { logout } from '../session/calls'
+import { setTrainingSession } from '../session/trainingSession'
+import {
+  drainOutbox,
+  enqueueWrite,
+  listPendingWrites,
+  removePendingWrite,
+  sendOrQueue,
+} from './outbox'
+import { useSyncQueue } from './syncQueue'
+
+beforeEach(() => signInAs('kitchen'))
+afterEach(async () => {
+  await simulate('/clear')
+  for (const { key } of await listPendingWrites()) await removePendingWrite(key)
+})
+
+/** Counts one use of a home tile: a write of which the server says how often it was performed. */
+function countUse(tile: string) {
+  return { method: 'POST', body: { hit: tile }, label: tile }
+}
+
+async function timesUsed(tile: string): Promise<number> {
+  const auth = useAuthStore()
+  await auth.hydrateActiveVenue()
+  return auth.uiPrefs.recent?.[tile]?.[0] ?? 0
+}
+
+async function waitingLabels() {
+  return (await listPendingWrites()).map(({ label }) => label)
+}
+
+test('every write happens once, though every third answer is lost', async () => {
+  await simulate('/fault', { lose: true, every: 3, path: '/auth/ui-prefs' })
+  const writes = Array.from({ length: 30 }, () => sendOrQueue('/auth/ui-prefs', countUse('flaky')))
+  await Promise.all(writes)
+  while ((await listPendingWrites()).length) await drainOutbox()
+
+  expect((await requestsTo('POST /auth/ui-prefs')).length).toBeGreaterThan(39)
+  expect(await timesUsed('flaky')).toBe(30)
+})
+
+test('a write without an answer waits, and goes out later under the same key', async () => {
+  await simulate('/fault', { lose: true, path: '/auth/ui-prefs' })
+  expect(await sendOrQueue('/auth/ui-prefs', countUse('waiting'))).toBe(false)
+  expect(await waitingLabels()).toEqual(['waiting'])
+
+  await simulate('/clear')
+  expect(await drainOutbox()).toEqual({ sent: 1, rejected: [], offline: false })
+  expect(await waitingLabels()).toEqual([])
+  expect(await timesUsed('waiting')).toBe(1)
+})
+
+test('a refused write is an error at once and never waits', async () => {
+  await simulate('/fault', { status: 409, error: 'LINE_CLOSED', path: '/auth/ui-prefs' })
+  const sending = sendOrQueue('/auth/ui-prefs', countUse('refused'))
+  await expect(sending).rejects.toThrow('LINE_CLOSED')
+  expect(await waitingLabels()).toEqual([])
+})
+
+describe('a replay', () => {
+  beforeEach(async () => {
+    await enqueueWrite({ path: '/auth/ui-prefs', ...countUse('first'), createdAt: 1 })
+    await enqueueWrite({
+      path: '/auth/tile-order',
+      method: 'POST',
+      body: { block: 'day', order: ['menu'] },
+      label: 'second',
+      createdAt: 2,
+    })
+    await enqueueWrite({ path: '/auth/ui-prefs', ...countUse('third'), createdAt: 3 })
+  })
+
+  test.each([
+    { what: 'a server that restarts', fault: { status: 503 } },
+    { what: 'a session that has ended', fault: { status: 401, error: 'UNAUTHORIZED' } },
+    { what: 'a write still running', fault: { status: 409, error: 'IDEMPOTENT_IN_PROGRESS' } },
+  ])('stops at $what and keeps the rest in order', async ({ fault }) => {
+    await simulate('/fault', { ...fault, path: '/auth/tile-order' })
+    expect(await drainOutbox()).toEqual({ sent: 1, rejected: [], offline: true })
+    expect(await waitingLabels()).toEqual(['second', 'third'])
+  })
+
+  test('drops what the server refuses and goes on', async () => {
+    await simulate('/fault', { status: 409, error: 'LINE_CLOSED', path: '/auth/tile-order' })
+    const rejected = [{ label: 'second', error: 'LINE_CLOSED' }]
+    expect(await drainOutbox()).toEqual({ sent: 2, rejected, offline: false })
+    expect(await waitingLabels()).toEqual([])
+  })
+
+  test('waits until somebody is signed in again', async () => {
+    await logout()
+    useAuthStore().clearSession()
+    expect(await drainOutbox()).toMatchObject({ sent: 0, offline: true })
+    await signInAs('kitchen')
+    expect(await drainOutbox()).toMatchObject({ sent: 3, offline: false })
+  })
+
+  test('never reaches the server of another session', async () => {
+    const base = `${location.origin}/_s/${crypto.randomUUID()}`
+    setTrainingSession({ base, token: 't', venueId: 'v', venueName: 'Demo', voluntary: true })
+    const practice = await enqueueWrite({ path: '/auth/ui-prefs', ...countUse('practice') })
+    expect(await waitingLabels()).toEqual(['practice'])
+
+    setTrainingSession(null)
+    await drainOutbox()
+    expect(await timesUsed('practice')).toBe(0)
+    await removePendingWrite(practice.key)
+  })
+})
+
+test('the last ten refusals are kept for the notice', async () => {
+  const { drain, rejected, waiting, refreshCount } = useSyncQueue()
+  await simulate('/fault', { status: 409, error: 'LINE_CLOSED', path: '/auth/ui-prefs' })
+  for (let number = 1; number <= 11; number++) {
+    const write = { path: '/auth/ui-prefs', ...countUse(`${number}`), createdAt: number }
+    await enqueueWrite(write)
+  }
+  await refreshCount()
+  expect(waiting.value).toBe(11)
+
+  const [, second] = await Promise.all([drain(), drain()])
+  expect(second).toBeUndefined()
+  expect(waiting.value).toBe(0)
+  const labels = rejected.value.map(({ label }) => label)
+  expect(labels).toEqual(['2', '3', '4', '5', '6', '7', '8', '9', '10', '11'])
+})

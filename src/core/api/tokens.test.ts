@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakePage } from '../../../tests/rules/fakePage'
+import { fakeServer } from '../../../tests/rules/fakeServer'
+import { logout } from '../session/calls'
+import { listDeviceAccounts } from '../session/deviceAccounts'
+import { apiCall } from './client'
+import {
+  addAccountToken,
+  clearAccountTokens,
+  clearNativeToken,
+  deviceTokens,
+  keepReplyToken,
+  nativeToken,
+  resetAccountTokens,
+  rotateNativeToken,
+  saveNativeToken,
+} from './tokens'
+
+const { preferences } = vi.hoisted(() => ({ preferences: new Map<string, string>() }))
+
+vi.mock('@capacitor/core', () => ({
+  Capacitor: { isNativePlatform: () => true, getPlatform: () => 'android' },
+}))
+vi.mock('@capacitor/preferences', () => ({
+  Preferences: {
+    get: async ({ key }: { key: string }) => ({ value: preferences.get(key) ?? null }),
+    set: async ({ key, value }: { key: string; value: string }) => preferences.set(key, value),
+    remove: async ({ key }: { key: string }) => preferences.delete(key),
+  },
+}))
+
+beforeEach(fakePage)
+afterEach(async () => {
+  await clearNativeToken()
+  await clearAccountTokens()
+  vi.unstubAllGlobals()
+})
+
+/** A token as the server makes them; the edition sets two of the same person apart. */
+function tokenOf(sub: string, edition = 1): string {
+  return `head.${btoa(JSON.stringify({ sub, edition })).replaceAll('=', '')}.signature`
+}
+
+const [ola, jan] = [tokenOf('ola'), tokenOf('jan')]
+const [freshOla, freshJan] = [tokenOf('ola', 2), tokenOf('jan', 2)]
+
+async function signIn(token: string) {
+  await resetAccountTokens({ token })
+  await keepReplyToken({ token })
+}
+
+test('a fresh token takes the place of the one that was sent, wherever that was', async () => {
+  await signIn(ola)
+  await addAccountToken({ token: jan, user: { id: 'jan' } })
+  fakeServer(() => ({ headers: { 'x-session-token': freshJan } }))
+
+  await apiCall('/auth/me', { headers: { Authorization: `Bearer ${jan}` } })
+  expect(await deviceTokens()).toEqual([ola, freshJan])
+  expect(nativeToken()).toBe(ola)
+
+  await rotateNativeToken(ola, freshJan)
+  await rotateNativeToken('unreadable', freshOla)
+  expect(nativeToken()).toBe(ola)
+  await rotateNativeToken(ola, freshOla)
+  expect(nativeToken()).toBe(freshOla)
+  expect(await deviceTokens()).toEqual([freshOla, freshJan])
+})
+
+test('a device lists each person once, with the token that still works', async () => {
+  await saveNativeToken(ola)
+  expect(await deviceTokens()).toEqual([ola])
+  await addAccountToken({ token: jan, user: { id: 'jan' } })
+  await addAccountToken({ token: freshJan, user: { id: 'jan' } })
+  expect(await deviceTokens()).toEqual([ola, freshJan])
+
+  // A password change ends the old token.
+  await keepReplyToken({ token: freshOla })
+  expect(await deviceTokens()).toEqual([freshOla, freshJan])
+
+  await signIn(jan)
+  expect(await deviceTokens()).toEqual([jan])
+})
+
+test('only accounts that the server refuses leave the device', async () => {
+  const [eva, refused] = [tokenOf('eva'), tokenOf('refused')]
+  await signIn(ola)
+  for (const token of [refused, jan, eva]) await addAccountToken({ token })
+  fakeServer(({ headers }) => {
+    const token = headers.get('Authorization')?.replace('Bearer ', '')
+    if (token === refused) return { status: 401, error: 'UNAUTHORIZED' }
+    if (token === jan) return 'lost'
+    const data = { user: { id: 'x', firstName: 'X' }, venueRole: 'bar', venueName: 'Demo' }
+    // The last account's token is replaced at the very moment the refused one goes.
+    return { data, headers: token === eva ? { 'x-session-token': tokenOf('eva', 2) } : undefined }
+  })
+
+  const { accounts, activeUserId } = await listDeviceAccounts()
+  expect(accounts).toHaveLength(2)
+  expect(activeUserId).toBe('ola')
+  expect(await deviceTokens()).toEqual([ola, jan, tokenOf('eva', 2)])
+})
+
+test('signing out leaves no token behind, not even one from a late reply', async () => {
+  await signIn(ola)
+  const requests = fakeServer(() => ({ headers: { 'x-session-token': freshOla } }))
+  const late = apiCall('/orders')
+  await logout()
+  await late
+  expect(requests.at(-1)?.call).toBe('POST /auth/logout')
+  expect(requests.at(-1)?.headers.has('Authorization')).toBe(false)
+  expect(nativeToken()).toBeNull()
+  expect([...preferences]).toEqual([])
+})
