@@ -10,6 +10,8 @@ import { normalizeLanguage, setSupportedLanguages } from './languages'
 export const useTranslationsStore = defineStore('translations', () => {
   const maps = shallowRef<Record<string, LabelMap>>({})
   const ownerFallback = shallowRef<LabelMap>({})
+  /** Counts the server's maps: each new one comes without the owner's texts merged in before. */
+  const loads = ref(0)
   const ownerLoadedFor = ref<string | null>(null)
   const adminLoadedFor = ref<string | null>(null)
   const adminOverlays = new Map<string, LabelMap>()
@@ -41,6 +43,7 @@ export const useTranslationsStore = defineStore('translations', () => {
     const texts = await fetchQuietly<LabelMap>(`/translations/${code}`)
     if (texts) {
       setMap(code, texts)
+      loads.value++
       await cache(code, texts)
     }
     const reply = await fetchQuietly<{ languages?: string[] }>('/translations/languages')
@@ -99,6 +102,7 @@ export const useTranslationsStore = defineStore('translations', () => {
     maps,
     t,
     ownerFallback,
+    loads,
     ownerLoadedFor,
     adminLoadedFor,
     load,
