@@ -1,7 +1,8 @@
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
 import type { FloorElement } from './records'
-import { placesToDraw, turned } from './seatLayout'
+import { placesToDraw } from './seatLayout'
+import { turned } from './turned'
 
 /** One drawn bar stool, in the counter's own plan units; it turns with the counter. */
 export interface StoolSpot {

@@ -1,4 +1,5 @@
 import type { FloorTable } from './records'
+import { turned } from './turned'
 
 export type SeatKind = 'chair' | 'armchair' | 'bench'
 
@@ -138,13 +139,6 @@ export function numberSeats(
     .sort((a, b) => a.turn - b.turn)
   const numbers = new Map(order.map(({ seat }, index) => [seat, index + 1]))
   return seats.map((seat) => ({ ...seat, n: numbers.get(seat) }))
-}
-
-/** A point beside a centre after everything was turned about that centre. */
-export function turned(x: number, y: number, degrees: number): [x: number, y: number] {
-  const angle = (degrees * Math.PI) / 180
-  const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
-  return [x * cos - y * sin, x * sin + y * cos]
 }
 
 function clockwiseFrom(start: number, angle: number): number {

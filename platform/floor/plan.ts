@@ -1,0 +1,21 @@
+import type { FloorElement, FloorTable } from '../../src/floor/records.ts'
+import { stateOf, type Venue } from '../server/world.ts'
+import { seedFloor } from './seed.ts'
+
+/** The venue's rooms with everything that stands in them. */
+export const floorOf = stateOf((_venue: Venue) => seedFloor())
+
+export function roomNameOf(venue: Venue, table: FloorTable): string {
+  return floorOf(venue).rooms.find(({ id }) => id === table.roomId)?.name ?? ''
+}
+
+export function tableById(venue: Venue, id: string): FloorTable | undefined {
+  return floorOf(venue).tables.find((table) => table.id === id)
+}
+
+/** Counters with stools that guests are served at. */
+export function barsOf(venue: Venue): FloorElement[] {
+  return floorOf(venue).elements.filter(
+    ({ type, barSeating }) => type === 'bar_counter' && barSeating,
+  )
+}
