@@ -19,6 +19,13 @@ async function openPage() {
   return { screen, translations }
 }
 
+/** How often the German texts and the list of languages have been asked for. */
+async function asked() {
+  const texts = await requestsTo('GET /translations/de')
+  const lists = await requestsTo('GET /translations/languages')
+  return [texts.length, lists.length]
+}
+
 beforeEach(async () => {
   await simulate('/clear')
   await (await openAppDb()).delete('translations', 'lang:de')
@@ -48,10 +55,6 @@ test('an empty record of the last visit hides no texts', async () => {
 
 test('a language is asked for once at a time, the list of languages after each answer', async () => {
   const { translations } = await openPage()
-  const asked = async () => [
-    (await requestsTo('GET /translations/de')).length,
-    (await requestsTo('GET /translations/languages')).length,
-  ]
   const [textsBefore = 0, listsBefore = 0] = await asked()
   await Promise.all([translations.load('de'), translations.load('DE-at'), translations.load('xx')])
   expect(await asked()).toEqual([textsBefore + 1, listsBefore + 1])
