@@ -1,6 +1,6 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { account, open, Refusal, type Call, type Endpoint } from '../server/endpoint.ts'
-import { newId, newMembership, stateOf, type Venue, type World } from '../server/world.ts'
+import { newMembership, newVenue, stateOf, type Venue, type World } from '../server/world.ts'
 
 export interface Invitation {
   token: string
@@ -18,18 +18,11 @@ function invite(token: string, email: string, role: VenueRole, venue: Venue): In
 export const invitationsOf = stateOf((world: World): Invitation[] => {
   const [venue, otherVenue] = world.venues
   if (!venue || !otherVenue) return []
-  const newVenue: Venue = {
-    id: newId(),
-    name: 'Nowy lokal',
-    timeZone: 'Europe/Warsaw',
-    position: null,
-    founderId: null,
-    isNew: true,
-  }
+  const opening = { ...newVenue('Nowy lokal'), isNew: true }
   return [
     invite('new-waiter', 'new@demo.pl', 'waiter', venue),
     invite('first-job', 'none@demo.pl', 'waiter', otherVenue),
-    invite('new-owner', 'opening@demo.pl', 'owner', newVenue),
+    invite('new-owner', 'opening@demo.pl', 'owner', opening),
     { ...invite('used', 'kitchen@demo.pl', 'kitchen', venue), used: true },
   ]
 })

@@ -51,10 +51,11 @@ export const passwordEndpoints: Endpoint[] = [
 
   open<{ token: string; password: string }>('POST', '/auth/reset-password', ({ world, body }) => {
     const tokens = resetTokensOf(world)
-    const user = tokens.get(textOf(body.token, 'RESET_TOKEN_INVALID'))
+    const token = textOf(body.token, 'RESET_TOKEN_INVALID')
+    const user = tokens.get(token)
     if (!user) throw new Refusal(400, 'RESET_TOKEN_INVALID')
     user.password = newPassword(body.password)
-    tokens.delete(body.token)
+    tokens.delete(token)
     endAllSessions(world, user)
   }),
 ]

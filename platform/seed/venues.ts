@@ -1,4 +1,4 @@
-import { newId, type Venue } from '../server/world.ts'
+import { newVenue, type Venue } from '../server/world.ts'
 
 export type DemoVenue = 'Demo' | 'Demo nad Wisłą' | 'Demo w parku'
 
@@ -10,12 +10,5 @@ const positions: Record<DemoVenue, Venue['position']> = {
 
 /** The venue that the demo accounts work in comes first. */
 export function demoVenues(): Venue[] {
-  return Object.entries(positions).map(([name, position]) => ({
-    id: newId(),
-    name,
-    timeZone: 'Europe/Warsaw',
-    position,
-    founderId: null,
-    isNew: false,
-  }))
+  return Object.entries(positions).map(([name, position]) => newVenue(name, position))
 }

@@ -100,7 +100,7 @@ async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Prom
   }
   try {
     const person = endpoint.access === 'public' ? null : signedIn(call)
-    if (endpoint.access === 'staff') checkVenueAccess(call, person)
+    if (endpoint.access === 'staff') checkVenueAccess(call, person?.workplace)
     const key = endpoint.method === 'GET' ? undefined : c.req.header('Idempotency-Key')
     const reply = await world.replies.perform(key && `${person?.user.id} ${key}`, async () => {
       const events: Parameters<Call['publish']>[] = []

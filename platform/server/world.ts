@@ -71,6 +71,11 @@ export function stateOf<Owner extends object, State>(seed: (owner: Owner) => Sta
   }
 }
 
+export function newVenue(name: string, position: Venue['position'] = null): Venue {
+  const timeZone = 'Europe/Warsaw'
+  return { id: newId(), name, timeZone, position, founderId: null, isNew: false }
+}
+
 export function newMembership(venue: Venue, role: VenueRole): Membership {
   return { venue, role, extraRoles: [], inTraining: false, opensDay: false }
 }

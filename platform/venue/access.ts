@@ -1,5 +1,5 @@
-import type { signedIn } from '../account/sessions.ts'
 import { Refusal, type Call } from '../server/endpoint.ts'
+import type { Membership } from '../server/world.ts'
 import { isAllowedDevice } from './devices.ts'
 import { holdsKey, workingDayOf } from './workingDay.ts'
 
@@ -23,10 +23,9 @@ const carriedWork = ['/station', '/buffet']
 
 /** Turns down people without a venue, unpaired devices and work while the day is closed. */
 export function checkVenueAccess(
-  { path, headers }: Call,
-  person: ReturnType<typeof signedIn> | null,
+  { path, headers }: Pick<Call, 'path' | 'headers'>,
+  workplace: Membership | undefined,
 ) {
-  const workplace = person?.workplace
   if (!workplace) throw new Refusal(403, 'Not an active member of this venue')
   const { venue, role } = workplace
 
