@@ -1,0 +1,111 @@
+import { shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { signalTones, type Note, type SignalKind } from './tones'
+
+/** The venue's own recording in place of a built-in sound. */
+export interface VenueSignal {
+  kind: SignalKind
+  dataUrl: string
+  fileName: string
+}
+
+const venueSignals = shallowRef<VenueSignal[]>([])
+const recordings = new Map<SignalKind, HTMLAudioElement>()
+const unknownLength = 1500
+const silence = 0.0001
+
+let context: AudioContext | undefined
+
+export function useVenueSignals() {
+  return venueSignals
+}
+
+/** Reads the venue's recordings and keeps them ready to sound at once. */
+export async function loadVenueSignals(): Promise<VenueSignal[]> {
+  const reply = await apiCall<unknown>('/venue/signals', { silentHours: true }).catch(() => null)
+  venueSignals.value = Array.isArray(reply) ? (reply as VenueSignal[]) : []
+  recordings.clear()
+  if (typeof Audio === 'undefined') return venueSignals.value
+  for (const { kind, dataUrl } of venueSignals.value) {
+    if (!dataUrl) continue
+    const recording = new Audio(dataUrl)
+    recording.preload = 'auto'
+    recordings.set(kind, recording)
+  }
+  return venueSignals.value
+}
+
+/** Sounds a signal: the venue's recording, else the built-in tones. Never fails. */
+export function playSignal(kind: SignalKind) {
+  const recording = recordings.get(kind)
+  if (!recording) return void playTone(kind)
+  recording.currentTime = 0
+  recording.play().catch(() => playTone(kind))
+}
+
+/** Browsers keep a page silent until somebody has touched it. */
+export function unlockAudio() {
+  void runningContext()
+}
+
+export async function playTone(kind: SignalKind) {
+  const notes: readonly Note[] | undefined = signalTones[kind]
+  const audio = notes && (await runningContext())
+  if (!audio) return
+  const start = audio.currentTime
+  for (const note of notes) playNote(audio, note, start + note.at)
+}
+
+/** Plays signals one after another, with a pause between them. */
+export async function playSignalSequence(
+  kinds = Object.keys(signalTones) as SignalKind[],
+  gapMs = 600,
+) {
+  for (const kind of kinds) {
+    playSignal(kind)
+    await new Promise((resolve) => setTimeout(resolve, signalDurationMs(kind) + gapMs))
+  }
+}
+
+export function signalDurationMs(kind: SignalKind): number {
+  const recording = recordings.get(kind)
+  if (recording) {
+    const { duration } = recording
+    return Number.isFinite(duration) && duration > 0 ? duration * 1000 : unknownLength
+  }
+  const notes: readonly Note[] = signalTones[kind] ?? []
+  return Math.max(0, ...notes.map(({ at, dur }) => (at + dur) * 1000))
+}
+
+/**
+ * The one audio context, once it runs. A suspended one stands still: tones scheduled on it would
+ * all sound together at the first touch.
+ */
+async function runningContext(): Promise<AudioContext | null> {
+  try {
+    context ??= new AudioContext()
+    if (context.state !== 'running') {
+      const patience = new Promise((resolve) => setTimeout(resolve, 300))
+      await Promise.race([context.resume(), patience])
+    }
+    return context.state === 'running' ? context : null
+  } catch {
+    return null
+  }
+}
+
+function playNote(audio: AudioContext, note: Note, start: number) {
+  const end = start + note.dur
+  for (const { mult, gain } of note.partials ?? [{ mult: 1, gain: 1 }]) {
+    const oscillator = new OscillatorNode(audio, { type: note.type })
+    const loudness = new GainNode(audio, { gain: silence })
+    oscillator.connect(loudness).connect(audio.destination)
+    oscillator.frequency.setValueAtTime(note.freq * mult, start)
+    if (note.to) oscillator.frequency.exponentialRampToValueAtTime(note.to * mult, end)
+    loudness.gain.setValueAtTime(silence, start)
+    loudness.gain.exponentialRampToValueAtTime(Math.max(note.gain * gain, 0.0002), start + 0.012)
+    loudness.gain.exponentialRampToValueAtTime(silence, end)
+    oscillator.start(start)
+    oscillator.stop(end + 0.02)
+  }
+}

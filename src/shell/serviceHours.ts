@@ -1,0 +1,117 @@
+import { ref, shallowRef, type ShallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import type { Labels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import { onSessionReset, sameSession } from '@/core/session/sessionReset'
+
+/** Whether guests can order now, and who decided it. */
+export interface ServiceHoursState {
+  status: {
+    status: 'open' | 'closed'
+    /** Closing time while open, "HH:MM". */
+    until?: string | null
+    /** Who changed the plan by hand. */
+    overrideBy?: string | null
+  }
+  /** The state follows the opening hours. */
+  automatic: boolean
+  hoursConfigured?: boolean
+}
+
+/** What the guests' application takes now. */
+export interface TakeoutOpenState {
+  takeoutEnabled: boolean
+  opened: boolean
+  pickup: boolean
+  delivery: boolean
+  deliveryEnabled: boolean
+  /** Absent where tables don't order. */
+  tableOrders?: boolean
+}
+
+type ServiceAction = 'open' | 'close' | 'reset' | 'extend'
+
+export const serviceHours = shallowRef<ServiceHoursState | null>(null)
+export const takeoutState = shallowRef<TakeoutOpenState | null>(null)
+export const serviceBusy = ref(false)
+
+onSessionReset(() => {
+  serviceHours.value = null
+  takeoutState.value = null
+})
+
+/** Only those who run the venue see and change when guests can order. */
+function runsVenue(): boolean {
+  const { venueRole } = useAuthStore()
+  return venueRole === 'owner' || venueRole === 'manager'
+}
+
+export function loadServiceHours() {
+  return refresh(serviceHours, '/venue/hours/service')
+}
+
+export function loadTakeoutState() {
+  return refresh(takeoutState, '/takeout/open-state')
+}
+
+async function refresh<State>(state: ShallowRef<State | null>, path: string) {
+  if (!runsVenue()) {
+    state.value = null
+    return
+  }
+  const current = sameSession()
+  try {
+    const reply = await apiCall<State>(path, { silentHours: true })
+    if (current()) state.value = reply
+  } catch {
+    // The last known state stays.
+  }
+}
+
+export async function changeService(action: ServiceAction) {
+  if (serviceBusy.value) return
+  serviceBusy.value = true
+  try {
+    const until = serviceHours.value?.status.until
+    const body = action === 'extend' ? { until: quarterLater(until) } : undefined
+    const request = { method: 'POST', body }
+    serviceHours.value = await apiCall<ServiceHoursState>(`/venue/hours/service/${action}`, request)
+  } catch {
+    // The menu goes on showing what holds.
+  } finally {
+    serviceBusy.value = false
+  }
+}
+
+/** A quarter of an hour after "HH:MM"; after now without one. 23:50 gives 00:05. */
+export function quarterLater(until: string | null | undefined, now = new Date()): string {
+  const [hours = now.getHours(), minutes = now.getMinutes()] = until?.split(':').map(Number) ?? []
+  const later = (hours * 60 + minutes + 15) % (24 * 60)
+  const twoDigits = (part: number) => String(part).padStart(2, '0')
+  return `${twoDigits(Math.floor(later / 60))}:${twoDigits(later % 60)}`
+}
+
+/** What guests can order in their application now, a line for takeout and one for tables. */
+export function guestAppLines(
+  labels: Labels,
+  takeout: TakeoutOpenState | null,
+  hours: ServiceHoursState | null,
+  tableService: boolean,
+): string[] {
+  if (!takeout) return []
+  const lines = takeout.takeoutEnabled ? [takeoutLine(labels, takeout)] : []
+  if (takeout.tableOrders !== undefined && tableService) {
+    const taken = takeout.tableOrders && hours?.status.status !== 'closed'
+    lines.push(taken ? labels.APP_ORDERS_TABLES_ON : labels.APP_ORDERS_TABLES_OFF)
+  }
+  return lines
+}
+
+function takeoutLine(labels: Labels, takeout: TakeoutOpenState): string {
+  const { opened, pickup, delivery, deliveryEnabled } = takeout
+  if (!opened) return labels.APP_ORDERS_OFF_DAY
+  if (pickup && delivery) return labels.APP_ORDERS_ON
+  if (pickup && deliveryEnabled) return labels.APP_ORDERS_PICKUP_ONLY
+  if (pickup) return labels.APP_ORDERS_PICKUP
+  return delivery ? labels.APP_ORDERS_DELIVERY : labels.APP_ORDERS_OFF
+}
