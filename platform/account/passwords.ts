@@ -1,6 +1,7 @@
 import { account, open, Refusal, type AccountCall, type Endpoint } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import { newId, stateOf, type User, type World } from '../server/world.ts'
+import { personAt } from './people.ts'
 import { endAllSessions, renewToken } from './sessions.ts'
 
 export const passwordMinLength = 8
@@ -43,9 +44,7 @@ export const passwordEndpoints: Endpoint[] = [
   ),
 
   open<{ email: string; lang: string }>('POST', '/auth/forgot-password', ({ world, body }) => {
-    const email = textOf(body.email, 'LOGIN_NO_ACCOUNT').toLowerCase()
-    const user = world.users.find((one) => one.email === email)
-    if (!user) throw new Refusal(404, 'LOGIN_NO_ACCOUNT')
+    const user = personAt(world, textOf(body.email, 'LOGIN_NO_ACCOUNT'))
     resetTokensOf(world).set(newId(), user)
   }),
 

@@ -52,6 +52,7 @@ export function workplaceOf({ user, venueId }: Session): Membership | undefined 
 export function endSession(world: World, session: Session) {
   const { all, browsers } = sessionsOf(world)
   all.delete(session.id)
+  world.events.endStreamsOf(session)
   for (const browser of browsers.values()) {
     browser.sessions = browser.sessions.filter((other) => other !== session)
     if (browser.active === session) browser.active = browser.sessions[0] ?? null
@@ -73,11 +74,14 @@ export function renewToken(world: World, session: Session): string {
   return tokenOf(world, session)
 }
 
+function base64url(value: object): string {
+  return Buffer.from(JSON.stringify(value)).toString('base64url')
+}
+
 /** A signed token for devices that keep no cookies. */
 export function tokenOf(world: World, session: Session): string {
-  const part = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url')
   const claims = { sub: session.user.id, sid: session.id, jti: newId() }
-  const unsigned = `${part({ alg: 'HS256', typ: 'JWT' })}.${part(claims)}`
+  const unsigned = `${base64url({ alg: 'HS256', typ: 'JWT' })}.${base64url(claims)}`
   return `${unsigned}.${signature(world, unsigned)}`
 }
 

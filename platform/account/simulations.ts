@@ -1,17 +1,10 @@
-import { Refusal } from '../server/endpoint.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
-import type { User, World } from '../server/world.ts'
 import { worldAt } from '../server/worlds.ts'
 import { clockedInOf } from '../staff/workTime.ts'
 import { invitationsOf } from './invitations.ts'
 import { resetTokensOf } from './passwords.ts'
+import { personAt } from './people.ts'
 import { startSession, tokenOf, tokenRenewalOf } from './sessions.ts'
-
-export function personAt(world: World, email: string): User {
-  const user = world.users.find((one) => one.email === email)
-  if (!user) throw new Refusal(404, 'LOGIN_NO_ACCOUNT')
-  return user
-}
 
 /** What people do away from the application: read their mail, clock in, visit the public site. */
 export const accountSimulations: Simulation[] = [

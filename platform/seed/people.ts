@@ -14,6 +14,8 @@ interface DemoPerson {
   /** The venues that are theirs. */
   founded?: DemoVenue[]
   isPlatformAdmin?: boolean
+  /** Holds the key to the venue without running it. */
+  opensDay?: boolean
   /** Has to practise before the first shift. */
   inTraining?: boolean
 }
@@ -38,6 +40,7 @@ export const demoPeople: DemoPerson[] = [
     firstName: 'Ewa',
     gender: 'female',
     works: { Demo: 'waiter', 'Demo nad Wisłą': 'waiter' },
+    opensDay: true,
   },
   { email: 'none@demo.pl', firstName: 'Nina', gender: 'female', works: {} },
   {
@@ -87,6 +90,7 @@ function userOf(person: DemoPerson, venues: Venue[]): User {
       venueNamed(name).map((venue) => ({
         ...newMembership(venue, role),
         inTraining: person.inTraining ?? false,
+        opensDay: person.opensDay ?? false,
       })),
     ),
   }

@@ -1,6 +1,8 @@
+import type { Session } from '../account/sessions.ts'
+
 export interface LiveSubscriber {
-  readonly venueId: string | null
-  readonly userId: string
+  /** Who listens, and in which venue they are now. */
+  session: Session
   send(frame: string): void
   end(): void
 }
@@ -24,8 +26,16 @@ export class EventHub {
   publish(type: string, data: unknown = {}, { venueId, userId }: Audience = {}) {
     const frame = `data: ${JSON.stringify({ type, data })}\n\n`
     for (const subscriber of this.subscribers) {
-      const inVenue = !venueId || subscriber.venueId === venueId
-      if (inVenue && (!userId || subscriber.userId === userId)) subscriber.send(frame)
+      const { user, venueId: venueNow } = subscriber.session
+      const isMeant = (!venueId || venueId === venueNow) && (!userId || userId === user.id)
+      if (isMeant) subscriber.send(frame)
+    }
+  }
+
+  /** Whoever is signed out hears nothing more. */
+  endStreamsOf(session: Session) {
+    for (const subscriber of this.subscribers) {
+      if (subscriber.session === session) subscriber.end()
     }
   }
 

@@ -10,16 +10,13 @@ export function liveStream(world: World, request: Request): Response {
     return Response.json({ error: 'UNAUTHORIZED', data: null, statusCode: 401 }, { status: 401 })
   }
   const encoder = new TextEncoder()
-  let leave = () => {}
+  let leave: () => void
   const body = new ReadableStream<Uint8Array>({
     start(controller) {
       const send = (frame: string) => controller.enqueue(encoder.encode(frame))
       const heartbeat = setInterval(send, heartbeatEvery, 'data: {"type":"heartbeat"}\n\n')
       const unsubscribe = world.events.subscribe({
-        userId: session.user.id,
-        get venueId() {
-          return session.venueId
-        },
+        session,
         send,
         end() {
           leave()

@@ -1,4 +1,4 @@
-import { personAt } from '../account/simulations.ts'
+import { personAt } from '../account/people.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'

@@ -34,7 +34,7 @@ export const channelsOf = stateOf((venue: Venue): VenueChannels => ({
   pagers: true,
   pagerCount: 20,
   pagerInput: 'buttons',
-  aggregatorOrders: true,
+  aggregatorOrders: false,
   aggregators: [],
   hasKitchen: true,
   hasBar: true,
