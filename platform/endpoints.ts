@@ -2,9 +2,11 @@ import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './avatar/photos.ts'
 import { dutyEndpoints } from './courier/duty.ts'
 import { printerEndpoints } from './fiscal/printer.ts'
+import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
 import { liveFigureEndpoints } from './owner/liveFigures.ts'
 import type { Endpoint } from './server/endpoint.ts'
+import { serviceEndpoints } from './service/endpoints.ts'
 import { staffEndpoints } from './staff/endpoints.ts'
 import { stockEndpoints } from './stock/endpoints.ts'
 import { supportEndpoints } from './support/endpoints.ts'
@@ -15,9 +17,11 @@ export const endpoints: Endpoint[] = [
   ...accountEndpoints,
   ...avatarEndpoints,
   ...dutyEndpoints,
+  ...floorEndpoints,
   ...liveFigureEndpoints,
   ...menuEndpoints,
   ...printerEndpoints,
+  ...serviceEndpoints,
   ...staffEndpoints,
   ...stockEndpoints,
   ...supportEndpoints,

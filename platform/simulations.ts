@@ -2,6 +2,8 @@ import { accountSimulations } from './account/simulations.ts'
 import { fiscalSimulations } from './fiscal/simulations.ts'
 import type { Simulation } from './server/simulation.ts'
 import { troubles } from './server/troubles.ts'
+import { bigVenueSimulations } from './service/bigVenue.ts'
+import { guestSimulations } from './service/guests.ts'
 import { alertSimulations } from './shell/alerts.ts'
 import { staffSimulations } from './staff/simulations.ts'
 import { supportSimulations } from './support/simulations.ts'
@@ -11,7 +13,9 @@ export const simulations: Simulation[] = [
   ...troubles,
   ...accountSimulations,
   ...alertSimulations,
+  ...bigVenueSimulations,
   ...fiscalSimulations,
+  ...guestSimulations,
   ...staffSimulations,
   ...supportSimulations,
   ...venueSimulations,

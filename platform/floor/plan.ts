@@ -1,9 +1,11 @@
 import type { FloorElement, FloorTable } from '../../src/floor/records.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { seedFloor } from './seed.ts'
+import { seedFloor, type FloorPlan } from './seed.ts'
 
-/** The venue's rooms with everything that stands in them. */
-export const floorOf = stateOf((_venue: Venue) => seedFloor())
+/** The venue's rooms with everything that stands in them. A new owner begins with none. */
+export const floorOf = stateOf((venue: Venue): FloorPlan =>
+  venue.isNew ? { rooms: [], tables: [], elements: [] } : seedFloor(),
+)
 
 export function roomNameOf(venue: Venue, table: FloorTable): string {
   return floorOf(venue).rooms.find(({ id }) => id === table.roomId)?.name ?? ''

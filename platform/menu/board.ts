@@ -17,7 +17,7 @@ interface BoardFilter {
   packed?: boolean
 }
 
-const portionSizes: PortionSize[] = [
+export const portionSizes: PortionSize[] = [
   { name: '½', factor: 0.5, isDefault: false },
   { name: '1×', factor: 1, isDefault: true },
   { name: '1½', factor: 1.5, isDefault: false },

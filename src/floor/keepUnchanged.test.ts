@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
 import { keepUnchanged } from './keepUnchanged'
 
+function table(id: string, status: string) {
+  return { id, status, seatingTypes: ['chairs'] }
+}
+
 test('only what changed since the last load is a new record', () => {
-  const table = (id: string, status: string) => ({ id, status, seatingTypes: ['chairs'] })
   const before = [table('1', 'free'), table('2', 'free'), table('3', 'free')]
   const reloaded = [table('3', 'free'), table('1', 'call'), table('2', 'free')]
   const after = keepUnchanged(before, reloaded)

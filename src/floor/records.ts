@@ -94,3 +94,32 @@ export interface TableState extends FloorTable {
   /** Dishes that stand ready to be carried out. */
   readyCount: number
 }
+
+/** A booked table. "pending": somebody sits there already and nobody has confirmed who. */
+export interface Reservation {
+  id: string
+  startAt: string
+  endAt: string
+  partySize: number
+  guestName: string
+  guestPhone: string
+  status: 'reserved' | 'pending' | 'seated' | 'closed' | 'noshow' | 'cancelled'
+  /** "lastminute": a walk-in guest's hold on a table that is booked later. */
+  origin?: 'lastminute'
+  holdUntil?: string
+  seatedAt?: string
+  tableIds: string[]
+  /** As the list shows them, joined by " + ". */
+  tableLabels: string[]
+  roomName: string
+  /** The guests can be seated now. */
+  seatable: boolean
+  /** They are late enough to be marked as a no-show. */
+  noShowCandidate: boolean
+  noShowFeeAmount?: number
+  /** The guest left a card, so the fee can be charged. */
+  guestAuthorized: boolean
+  noShowChargeStatus?: 'charged' | 'failed' | 'no_payouts' | 'refunded' | 'no_card' | 'no_fee'
+  cancelledBy?: 'guest' | 'staff' | 'expired'
+  cancelledAt?: string
+}

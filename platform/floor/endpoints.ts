@@ -1,0 +1,15 @@
+import { staff, type Endpoint } from '../server/endpoint.ts'
+import { floorOf } from './plan.ts'
+import { reservationEndpoints } from './reservations.ts'
+
+export const floorEndpoints: Endpoint[] = [
+  staff('GET', '/venue/my-workplace', ({ venue }) => ({
+    rooms: floorOf(venue).rooms.filter(({ isActive }) => isActive),
+  })),
+
+  staff('GET', '/floor/elements', ({ venue, query }) =>
+    floorOf(venue).elements.filter(({ roomId }) => roomId === query.get('roomId')),
+  ),
+
+  ...reservationEndpoints,
+]

@@ -1,0 +1,49 @@
+import { allItems } from '../menu/menu.ts'
+import { floorOf } from '../floor/plan.ts'
+import { room, tablesIn } from '../floor/seed.ts'
+import { sim, type Simulation } from '../server/simulation.ts'
+import { newId } from '../server/world.ts'
+import { newLines } from './newLines.ts'
+import { newSession } from './newSession.ts'
+import { minutesAgo, usualOptions } from './seed/evening.ts'
+import { serviceOf } from './service.ts'
+
+interface Sizes {
+  tables?: number
+  /** Order lines that the stations still have to make. */
+  tickets?: number
+}
+
+const perRow = 10
+const spacing = 210
+
+/** One more room, as full as a wedding: for measuring how the screens bear it. */
+export const bigVenueSimulations: Simulation[] = [
+  sim<Sizes>('/big-venue', ({ venue, body: { tables: count = 60, tickets = 120 }, publish }) => {
+    const rows = Math.ceil(count / perRow)
+    const hall = room(newId(), 'Wielka sala', perRow * spacing, rows * spacing)
+    const tables = tablesIn(
+      hall,
+      Array.from({ length: count }, (_, index) => ({
+        label: `W${index + 1}`,
+        posX: (index % perRow) * spacing + 65,
+        posY: Math.floor(index / perRow) * spacing + 65,
+      })),
+    )
+    const dishes = allItems(venue).filter(({ prepStationId }) => prepStationId)
+    const sessions = tables.map(({ id: tableId }) => newSession('table', { tableId }))
+    for (let ticket = 0; ticket < tickets; ticket++) {
+      const session = sessions[ticket % sessions.length]
+      const dish = dishes[ticket % dishes.length]
+      if (!session || !dish) break
+      const input = { menuItemId: dish.id, qty: 1, optionIds: usualOptions(venue, dish.id) }
+      session.lines.push(...newLines(venue, session, [input], minutesAgo(ticket % 30)))
+    }
+    floorOf(venue).rooms.push(hall)
+    floorOf(venue).tables.push(...tables)
+    serviceOf(venue).sessions.push(...sessions)
+    publish('table.state.changed')
+    publish('order.changed')
+    return { roomId: hall.id }
+  }),
+]

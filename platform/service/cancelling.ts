@@ -1,0 +1,110 @@
+import { isOpenLine } from '../../src/waiter/orderLines.ts'
+import { returnPortions } from '../menu/portions.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { dishNames, linesChanged, record, sessionChanged, type Change } from './changes.ts'
+import type { SessionLine, TableSession } from './records.ts'
+import { findLine, linesOf, runningSession } from './service.ts'
+
+function cancelLines(
+  change: Change,
+  session: TableSession,
+  lines: readonly SessionLine[],
+  reason?: string,
+) {
+  const { venue, publish } = change
+  const unmade = lines.filter(({ status }) => status === 'new')
+  for (const line of lines) {
+    line.status = 'cancelled'
+    line.cancelReason = reason ?? line.cancelRequest?.reason
+    line.cancelState = undefined
+    line.cancelRequest = undefined
+  }
+  if (lines.length) record(change, session, 'item_cancelled', { detail: dishNames(lines) })
+  linesChanged(change, session)
+  if (returnPortions(venue, unmade)) publish('stock.changed')
+}
+
+/** The guests leave without paying anything, and the table is free at once. */
+function cancelSession(change: Change, session: TableSession, reason?: string) {
+  cancelLines(change, session, linesOf(session, undefined, isOpenLine), reason)
+  session.status = 'cancelled'
+  session.callsWaiter = false
+  session.asksForBill = false
+  record(change, session, 'guest_left', { detail: reason })
+  sessionChanged(change, session)
+}
+
+/** Asks the cooks: what is on the stove is theirs to give up. */
+function askStations(
+  change: Change,
+  session: TableSession,
+  lines: readonly SessionLine[],
+  cancelRequest: NonNullable<SessionLine['cancelRequest']>,
+) {
+  for (const line of lines) {
+    line.cancelState = 'pending'
+    line.cancelRequest = cancelRequest
+  }
+  linesChanged(change, session)
+  return { pending: true }
+}
+
+function asked({ cancelState }: SessionLine): boolean {
+  return cancelState !== undefined
+}
+
+interface CancelBody {
+  reason?: string
+  asWaste?: boolean
+}
+
+export const cancellingEndpoints: Endpoint[] = [
+  staff<CancelBody>('PATCH', '/station/items/:id/cancel', (call) => {
+    const { session, line } = findLine(call.venue, call.params.id)
+    const { reason, asWaste } = call.body
+    if (line.paidAt) throw new Refusal(409, 'ORDER_LINE_PAID')
+    if (line.status === 'cancelled') return { pending: false }
+    // Only a waiter says whether it is waste; a station that cancels has nobody to ask.
+    const byStation = asWaste === undefined
+    if (line.status === 'preparing' && !byStation) {
+      return askStations(call, session, [line], { scope: 'item', reason })
+    }
+    cancelLines(call, session, [line], reason)
+    if (asWaste) call.publish('writeoff.created', { name: line.name, byName: call.user.firstName })
+    return { pending: false }
+  }),
+
+  staff<{ approve?: boolean }>('PATCH', '/station/items/:id/cancel-decision', (call) => {
+    const { session, line } = findLine(call.venue, call.params.id)
+    const { cancelRequest } = line
+    if (!cancelRequest) return { waiting: 0 }
+    const request = cancelRequest.scope === 'item' ? [line] : linesOf(session, undefined, asked)
+    if (!call.body.approve) {
+      for (const one of request) {
+        one.cancelState = undefined
+        one.cancelRequest = undefined
+      }
+      linesChanged(call, session)
+      return { waiting: 0 }
+    }
+    for (const one of request) {
+      if (one.stationId === line.stationId) one.cancelState = 'approved'
+    }
+    const open = request.filter(({ cancelState }) => cancelState === 'pending')
+    if (open.length) linesChanged(call, session)
+    else if (cancelRequest.scope === 'item') cancelLines(call, session, [line])
+    else cancelSession(call, session, cancelRequest.reason)
+    return { waiting: new Set(open.map(({ stationId }) => stationId)).size }
+  }),
+
+  staff<CancelBody>('PATCH', '/sessions/:id/cancel', (call) => {
+    const session = runningSession(call.venue, call.params.id)
+    const reason = call.body.reason?.trim() || undefined
+    if (session.lines.some(({ paidAt }) => paidAt)) throw new Refusal(409, 'ORDER_LINE_PAID')
+    if (session.lines.length && !reason) throw new Refusal(400, 'CANCEL_REASON_REQUIRED')
+    const cooking = linesOf(session, undefined, ({ status }) => status === 'preparing')
+    if (cooking.length) return askStations(call, session, cooking, { scope: 'session', reason })
+    cancelSession(call, session, reason)
+    return { pending: false }
+  }),
+]

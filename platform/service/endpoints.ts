@@ -1,0 +1,23 @@
+import { cancellingEndpoints } from './cancelling.ts'
+import { chatEndpoints } from './chats.ts'
+import { cookingEndpoints } from './cooking.ts'
+import { guestRequestEndpoints } from './guestRequests.ts'
+import { historyEndpoints } from './history.ts'
+import { orderEndpoints } from './orders.ts'
+import { servingEndpoints } from './serving.ts'
+import { stationQueueEndpoints } from './stationQueue.ts'
+import { stoolEndpoints } from './stools.ts'
+import { tableEndpoints } from './tables.ts'
+
+export const serviceEndpoints = [
+  ...tableEndpoints,
+  ...stoolEndpoints,
+  ...orderEndpoints,
+  ...servingEndpoints,
+  ...cancellingEndpoints,
+  ...stationQueueEndpoints,
+  ...cookingEndpoints,
+  ...chatEndpoints,
+  ...guestRequestEndpoints,
+  ...historyEndpoints,
+]

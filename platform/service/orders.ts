@@ -1,0 +1,112 @@
+import type { OrderLineInput } from '../../src/client/records.ts'
+import { orderTotal } from '../../src/waiter/orderLines.ts'
+import type { SessionOrder } from '../../src/waiter/records.ts'
+import { findDish } from '../menu/menu.ts'
+import { shortDishes, takePortions } from '../menu/portions.ts'
+import { quoteLines } from '../menu/quote.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { textsOf } from '../server/inputs.ts'
+import type { Venue } from '../server/world.ts'
+import { dishNames, linesChanged, record, type Change } from './changes.ts'
+import { newLines } from './newLines.ts'
+import { seatsAt } from './places.ts'
+import type { SessionLine, TableSession } from './records.ts'
+import { findSession, linesOf, runningSession } from './service.ts'
+import { wakeStations } from './stationAlerts.ts'
+
+/** The order as its dialog shows it. */
+export function sessionOrder({ lines, ...session }: TableSession): SessionOrder {
+  return { ...session, orderTotal: orderTotal(lines), items: lines }
+}
+
+/** Puts dishes on the order and tells the stations. */
+export function addToOrder(
+  change: Change,
+  session: TableSession,
+  inputs: readonly OrderLineInput[],
+): SessionLine[] {
+  const { venue, publish } = change
+  const lines = newLines(venue, session, inputs)
+  session.lines.push(...lines)
+  record(change, session, 'order_added', { detail: dishNames(lines) })
+  linesChanged(change, session)
+  if (takePortions(venue, inputs)) publish('stock.changed')
+  wakeStations(change, session, lines)
+  return lines
+}
+
+/** All or nothing: a waiter who is told "sent" must not have to look for what is missing. */
+function checkOnSale(venue: Venue, inputs: readonly OrderLineInput[]) {
+  const dishes = inputs.map(({ menuItemId }) => findDish(venue, menuItemId).item)
+  const gone = [...dishes.filter(({ isAvailable }) => !isAvailable), ...shortDishes(venue, inputs)]
+  if (gone.length)
+    throw new Refusal(409, 'ORDER_ITEM_GONE', { names: gone.map(({ name }) => name) })
+}
+
+/** A slip of the finger orders 44 soups; nobody at a table for four eats them. */
+function checkQuantities(venue: Venue, session: TableSession, inputs: readonly OrderLineInput[]) {
+  const seats = seatsAt(venue, session)
+  const threshold = 3 * seats
+  const many = inputs.find(({ qty }) => qty > threshold)
+  if (!many) return
+  const { name } = findDish(venue, many.menuItemId).item
+  throw new Refusal(409, 'QTY_NEEDS_CONFIRM', { name, qty: many.qty, seats, threshold })
+}
+
+interface OrderBody {
+  lines?: OrderLineInput[]
+  promoCode?: string
+  confirmBulk?: boolean
+}
+
+function orderedLines({ lines }: OrderBody): OrderLineInput[] {
+  const whole = lines?.every(({ qty }) => Number.isInteger(qty) && qty > 0)
+  if (!lines?.length || !whole) throw new Refusal(400, 'BAD_REQUEST')
+  return lines
+}
+
+/** The guests' lines that a waiter decides on: those named, or all that wait. */
+function heldLines({ venue, params, body }: StaffCall<{ itemIds?: unknown }>) {
+  const session = runningSession(venue, params.id)
+  const ids = body.itemIds === undefined ? undefined : textsOf(body.itemIds)
+  const lines = linesOf(session, ids, ({ status }) => status === 'pending_confirm')
+  return { session, lines }
+}
+
+export const orderEndpoints: Endpoint[] = [
+  staff<OrderBody>('POST', '/sessions/:id/quote', ({ venue, params, body }) => {
+    runningSession(venue, params.id)
+    return quoteLines(venue, body.lines ?? [])
+  }),
+
+  // Ended sessions answer too: the dialog closes when it reads how they ended.
+  staff('GET', '/sessions/:id/order', ({ venue, params }) =>
+    sessionOrder(findSession(venue, params.id)),
+  ),
+
+  staff<OrderBody>('POST', '/sessions/:id/order', (call) => {
+    const session = runningSession(call.venue, call.params.id)
+    const inputs = orderedLines(call.body)
+    // No campaign gives codes out yet.
+    if (call.body.promoCode) throw new Refusal(400, 'PROMO_CODE_INVALID')
+    checkOnSale(call.venue, inputs)
+    if (!call.body.confirmBulk) checkQuantities(call.venue, session, inputs)
+    addToOrder(call, session, inputs)
+    return sessionOrder(session)
+  }),
+
+  staff<{ itemIds?: unknown }>('POST', '/sessions/:id/confirm-guest', (call) => {
+    const { session, lines } = heldLines(call)
+    for (const line of lines) line.status = line.stationId ? 'new' : 'ready'
+    linesChanged(call, session)
+    if (takePortions(call.venue, lines)) call.publish('stock.changed')
+    wakeStations(call, session, lines)
+  }),
+
+  staff<{ itemIds?: unknown }>('POST', '/sessions/:id/reject-guest', (call) => {
+    const { session, lines } = heldLines(call)
+    for (const line of lines) line.status = 'cancelled'
+    record(call, session, 'item_cancelled', { detail: dishNames(lines) })
+    linesChanged(call, session)
+  }),
+]

@@ -1,0 +1,44 @@
+import type { TicketTakeout } from '../../src/station/records.ts'
+import type { ItemChatMessage, OrderLine, SessionOrder } from '../../src/waiter/records.ts'
+
+/** An order line with everything that its views are made of: order, station queue, ready list. */
+export interface SessionLine extends OrderLine {
+  optionIds: string[]
+  createdAt: string
+  /** Where it is made. */
+  stationId: string | null
+  delayMinutes?: number
+  prepTimeMinutes?: number
+  readyEtaAt?: string
+  readyAt?: string
+  /** Ordered when the guests already had something. */
+  addOn: boolean
+  cancelRequest?: { scope: 'item' | 'session'; reason?: string }
+  chat: ChatMessage[]
+}
+
+export interface ChatMessage extends ItemChatMessage {
+  readByStaff: boolean
+}
+
+/** One party served: at a table, on a bar stool, or through the counter. */
+export interface TableSession extends Omit<SessionOrder, 'items' | 'orderTotal'> {
+  id: string
+  tableId?: string
+  barElementId?: string
+  stoolNo?: number
+  takeout?: TicketTakeout
+  openedAt: string
+  lines: SessionLine[]
+  guestName?: string
+  waiterNote?: string
+  /** The guests are gone and the table waits to be cleaned. */
+  needsCleaning: boolean
+  callsWaiter: boolean
+  asksForBill: boolean
+  wantsPaperReceipt: boolean
+  /** Why the guest's payment didn't go through. */
+  payFailedNote?: string
+  paymentMethod?: string
+  tipAmount?: number
+}

@@ -1,0 +1,27 @@
+import type { Venue } from '../server/world.ts'
+import { record, sessionChanged, type Change } from './changes.ts'
+import { newSession } from './newSession.ts'
+import type { TableSession } from './records.ts'
+import { serviceOf } from './service.ts'
+
+type Place = Pick<TableSession, 'tableId' | 'barElementId' | 'stoolNo' | 'guestName'>
+
+/** Seats a party. Where one sits already, that is the party meant: two waiters, one tap each. */
+export function seatParty(change: Change, place: Place): TableSession {
+  const here = sessionsAt(change.venue, place)
+  const seated = here.find(({ status }) => status === 'seated')
+  if (seated) return seated
+  for (const left of here) left.needsCleaning = false
+  const session = newSession(place.tableId ? 'table' : 'bar', place)
+  serviceOf(change.venue).sessions.push(session)
+  record(change, session, 'opened')
+  sessionChanged(change, session)
+  return session
+}
+
+function sessionsAt(venue: Venue, place: Place): TableSession[] {
+  return serviceOf(venue).sessions.filter(
+    ({ tableId, barElementId, stoolNo }) =>
+      tableId === place.tableId && barElementId === place.barElementId && stoolNo === place.stoolNo,
+  )
+}

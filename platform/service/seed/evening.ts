@@ -1,0 +1,79 @@
+import { defaultOptionIds } from '../../../src/client/optionRules.ts'
+import type { SessionHistoryEvent } from '../../../src/waiter/historyRecords.ts'
+import type { GuestRequest, OrderLineStatus } from '../../../src/waiter/records.ts'
+import { barsOf, floorOf } from '../../floor/plan.ts'
+import { findDish, questionsOf } from '../../menu/menu.ts'
+import { newId, type Venue } from '../../server/world.ts'
+import { newLines } from '../newLines.ts'
+import { newSession } from '../newSession.ts'
+import type { TableSession } from '../records.ts'
+import type { Service } from '../service.ts'
+import { parties } from './parties.ts'
+
+export function seedEvening(venue: Venue): Service {
+  const [bar] = barsOf(venue)
+  if (!bar) return { sessions: [], requests: [], history: [] }
+  const sessions = parties.map(({ at, since, orders = '', wishes = {}, ...given }) => {
+    const isStool = typeof at === 'number'
+    const session = newSession(isStool ? 'bar' : 'table', {
+      tableId: floorOf(venue).tables.find(({ label }) => label === at)?.id,
+      ...(isStool && { barElementId: bar.id, stoolNo: at }),
+      openedAt: minutesAgo(since).toISOString(),
+      ...given,
+    })
+    seedOrders(venue, session, orders)
+    for (const line of session.lines) Object.assign(line, wishes[line.menuItemId])
+    return session
+  })
+  return { sessions, requests: guestRequests(), history: sessions.flatMap(pastEvents) }
+}
+
+/** Reads lines such as "22 ready 1 kaczka-z-jablkami" into the session. */
+export function seedOrders(venue: Venue, session: TableSession, orders: string) {
+  for (const order of orders.trim().split('\n').filter(Boolean)) {
+    const [minutes, status, qty, menuItemId = ''] = order.trim().split(' ')
+    const input = { menuItemId, qty: Number(qty), optionIds: usualOptions(venue, menuItemId) }
+    const [line] = newLines(venue, session, [input], minutesAgo(Number(minutes)))
+    if (!line) continue
+    const readyAt = status === 'ready' ? line.readyEtaAt : undefined
+    session.lines.push({ ...line, status: status as OrderLineStatus, readyAt })
+  }
+}
+
+/** What the dish is served with when nobody says anything. */
+export function usualOptions(venue: Venue, menuItemId: string): string[] {
+  const { category, item } = findDish(venue, menuItemId)
+  return defaultOptionIds({ optionGroups: questionsOf(category, item) })
+}
+
+export function minutesAgo(minutes: number): Date {
+  return new Date(Date.now() - minutes * 60_000)
+}
+
+function pastEvents({ id: sessionId, openedAt, lines, status }: TableSession) {
+  const actor = 'Kasia'
+  const events: SessionHistoryEvent[] = [{ sessionId, type: 'opened', time: openedAt, actor }]
+  for (const { createdAt, name, qty } of lines) {
+    const detail = `${qty}× ${name}`
+    events.push({ sessionId, type: 'order_added', time: createdAt, actor, detail })
+  }
+  if (status === 'closed') {
+    events.push({ sessionId, type: 'closed', time: minutesAgo(5).toISOString(), actor })
+  }
+  return events
+}
+
+function guestRequests(): GuestRequest[] {
+  const requests: Omit<GuestRequest, 'id'>[] = [
+    { kind: 'bring', text: 'Krzesełko dla dziecka', tableLabel: '4', overdue: true },
+    { kind: 'question', text: 'Czy kaczka jest bez glutenu?', tableLabel: '10', overdue: false },
+    {
+      kind: 'move',
+      text: 'Stolik bliżej okna, jeśli się zwolni',
+      tableLabel: 'T1',
+      overdue: false,
+    },
+    { kind: 'special', text: 'Świeczka na torcie o 20:00', overdue: false },
+  ]
+  return requests.map((request) => ({ id: newId(), ...request }))
+}
