@@ -1,0 +1,43 @@
+import type { NumberWords } from '../numberWords'
+
+export const czech: NumberWords = {
+  numbers: {
+    0: 'nula',
+    1: 'jedna jedno',
+    2: 'dva dvě',
+    3: 'tři',
+    4: 'čtyři',
+    5: 'pět',
+    6: 'šest',
+    7: 'sedm',
+    8: 'osm',
+    9: 'devět',
+    10: 'deset',
+    11: 'jedenáct',
+    12: 'dvanáct',
+    13: 'třináct',
+    14: 'čtrnáct',
+    15: 'patnáct',
+    16: 'šestnáct',
+    17: 'sedmnáct',
+    18: 'osmnáct',
+    19: 'devatenáct',
+    20: 'dvacet',
+    30: 'třicet',
+    40: 'čtyřicet',
+    50: 'padesát',
+    60: 'šedesát',
+    70: 'sedmdesát',
+    80: 'osmdesát',
+    90: 'devadesát',
+    1.5: 'půldruhého',
+  },
+  hundreds: 'stě sta set',
+  scales: {
+    1000: 'tisíc tisíce',
+  },
+  fractions: {
+    0.5: 'půl polovina polovinu',
+    0.25: 'čtvrt čtvrtě čtvrtiny čtvrtina čtvrtku',
+  },
+}

@@ -1,0 +1,46 @@
+import type { NumberWords } from '../numberWords'
+
+export const german: NumberWords = {
+  numbers: {
+    0: 'null',
+    1: 'eins ein eine einen',
+    2: 'zwei zwo',
+    3: 'drei',
+    4: 'vier',
+    5: 'fünf',
+    6: 'sechs',
+    7: 'sieben',
+    8: 'acht',
+    9: 'neun',
+    10: 'zehn',
+    11: 'elf',
+    12: 'zwölf',
+    13: 'dreizehn',
+    14: 'vierzehn',
+    15: 'fünfzehn',
+    16: 'sechzehn',
+    17: 'siebzehn',
+    18: 'achtzehn',
+    19: 'neunzehn',
+    20: 'zwanzig',
+    30: 'dreißig',
+    40: 'vierzig',
+    50: 'fünfzig',
+    60: 'sechzig',
+    70: 'siebzig',
+    80: 'achtzig',
+    90: 'neunzig',
+    1.5: 'anderthalb',
+  },
+  hundred: 'hundert',
+  scales: {
+    1000: 'tausend',
+  },
+  fractions: {
+    0.5: 'halb halbe halben halber halbes',
+    0.25: 'viertel',
+  },
+  addedFractions: {
+    0.5: 'einhalb',
+  },
+}

@@ -1,0 +1,42 @@
+import type { NumberWords } from '../numberWords'
+
+export const italian: NumberWords = {
+  numbers: {
+    1: 'uno una',
+    2: 'due',
+    3: 'tre',
+    4: 'quattro',
+    5: 'cinque',
+    6: 'sei',
+    7: 'sette',
+    8: 'otto',
+    9: 'nove',
+    10: 'dieci',
+    11: 'undici',
+    12: 'dodici',
+    13: 'tredici',
+    14: 'quattordici',
+    15: 'quindici',
+    16: 'sedici',
+    17: 'diciassette',
+    18: 'diciotto',
+    19: 'diciannove',
+    20: 'venti vent',
+    30: 'trenta trent',
+    40: 'quaranta quarant',
+    50: 'cinquanta cinquant',
+    60: 'sessanta sessant',
+    70: 'settanta settant',
+    80: 'ottanta ottant',
+    90: 'novanta novant',
+  },
+  hundred: 'cento',
+  scales: {
+    1000: 'mille mila',
+    1000000: 'milione milioni',
+  },
+  fractions: {
+    0.5: 'mezzo mezza',
+    0.25: 'quarto quarti',
+  },
+}

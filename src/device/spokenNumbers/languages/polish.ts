@@ -1,0 +1,55 @@
+import type { NumberWords } from '../numberWords'
+
+export const polish: NumberWords = {
+  numbers: {
+    0: 'zero',
+    1: 'jeden jedna jedno',
+    2: 'dwa dwie',
+    3: 'trzy',
+    4: 'cztery',
+    5: 'pięć',
+    6: 'sześć',
+    7: 'siedem',
+    8: 'osiem',
+    9: 'dziewięć',
+    10: 'dziesięć',
+    11: 'jedenaście',
+    12: 'dwanaście',
+    13: 'trzynaście',
+    14: 'czternaście',
+    15: 'piętnaście',
+    16: 'szesnaście',
+    17: 'siedemnaście',
+    18: 'osiemnaście',
+    19: 'dziewiętnaście',
+    20: 'dwadzieścia',
+    30: 'trzydzieści',
+    40: 'czterdzieści',
+    50: 'pięćdziesiąt',
+    60: 'sześćdziesiąt',
+    70: 'siedemdziesiąt',
+    80: 'osiemdziesiąt',
+    90: 'dziewięćdziesiąt',
+    100: 'sto',
+    200: 'dwieście',
+    300: 'trzysta',
+    400: 'czterysta',
+    500: 'pięćset',
+    600: 'sześćset',
+    700: 'siedemset',
+    800: 'osiemset',
+    900: 'dziewięćset',
+  },
+  scales: {
+    1000: 'tysiąc tysiące tysięcy tysiąca',
+    1000000: 'milion miliony milionów miliona',
+  },
+}
+
+export const polishFractions: NumberWords = {
+  numbers: { 1.5: 'półtora półtorej' },
+  fractions: {
+    0.5: 'pół połowa połowę połowy',
+    0.25: 'ćwierć czwarte czwartych czwarta',
+  },
+}

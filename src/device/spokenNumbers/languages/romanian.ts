@@ -1,0 +1,43 @@
+import type { NumberWords } from '../numberWords'
+
+export const romanian: NumberWords = {
+  numbers: {
+    1: 'unu',
+    2: 'doi două',
+    3: 'trei',
+    4: 'patru',
+    5: 'cinci',
+    6: 'șase şase',
+    7: 'șapte şapte',
+    8: 'opt',
+    9: 'nouă',
+    10: 'zece',
+    11: 'unsprezece',
+    12: 'doisprezece douăsprezece',
+    13: 'treisprezece',
+    14: 'paisprezece',
+    15: 'cincisprezece',
+    16: 'șaisprezece şaisprezece',
+    17: 'șaptesprezece şaptesprezece',
+    18: 'optsprezece',
+    19: 'nouăsprezece',
+    20: 'douăzeci',
+    30: 'treizeci',
+    40: 'patruzeci',
+    50: 'cincizeci',
+    60: 'șaizeci şaizeci',
+    70: 'șaptezeci şaptezeci',
+    80: 'optzeci',
+    90: 'nouăzeci',
+  },
+  hundred: 'sută',
+  hundreds: 'sute',
+  scales: {
+    1000: 'mie mii',
+    1000000: 'milioane',
+  },
+  fractions: {
+    0.5: 'jumătate',
+    0.25: 'sfert sferturi',
+  },
+}
