@@ -21,13 +21,26 @@ const { preferences } = vi.hoisted(() => ({ preferences: new Map<string, string>
 vi.mock('@capacitor/core', () => ({
   Capacitor: { isNativePlatform: () => true, getPlatform: () => 'android' },
 }))
-vi.mock('@capacitor/preferences', () => ({
-  Preferences: {
-    get: async ({ key }: { key: string }) => ({ value: preferences.get(key) ?? null }),
-    set: async ({ key, value }: { key: string; value: string }) => preferences.set(key, value),
-    remove: async ({ key }: { key: string }) => preferences.delete(key),
-  },
-}))
+// Each call crosses into the phone's own code, so two changes can get into each other's way.
+vi.mock('@capacitor/preferences', () => {
+  const crossing = () => new Promise((resolve) => setTimeout(resolve, 1))
+  return {
+    Preferences: {
+      async get({ key }: { key: string }) {
+        await crossing()
+        return { value: preferences.get(key) ?? null }
+      },
+      async set({ key, value }: { key: string; value: string }) {
+        await crossing()
+        preferences.set(key, value)
+      },
+      async remove({ key }: { key: string }) {
+        await crossing()
+        preferences.delete(key)
+      },
+    },
+  }
+})
 
 beforeEach(fakePage)
 afterEach(async () => {
@@ -102,12 +115,19 @@ test('only accounts that the server refuses leave the device', async () => {
 
 test('signing out leaves no token behind, not even one from a late reply', async () => {
   await signIn(ola)
-  const requests = fakeServer(() => ({ headers: { 'x-session-token': freshOla } }))
+  let answerLate = () => {}
+  const requests = fakeServer(({ call }) => {
+    if (call !== 'GET /orders') return {}
+    return new Promise((resolve) => {
+      answerLate = () => resolve({ headers: { 'x-session-token': freshOla } })
+    })
+  })
   const late = apiCall('/orders')
-  await logout()
-  await late
+  const leaving = logout()
+  answerLate()
+  await Promise.all([late, leaving])
   expect(requests.at(-1)?.call).toBe('POST /auth/logout')
   expect(requests.at(-1)?.headers.has('Authorization')).toBe(false)
   expect(nativeToken()).toBeNull()
-  expect([...preferences]).toEqual([])
+  await vi.waitFor(() => expect([...preferences]).toEqual([]))
 })
