@@ -1,47 +1,34 @@
+import { roundMoney, sumMoney } from '../../src/core/money.ts'
+import { orderTotal } from '../../src/waiter/orderLines.ts'
+import { floorOf } from '../floor/plan.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
-import { stateOf, type Venue } from '../server/world.ts'
+import type { Venue } from '../server/world.ts'
+import { serviceOf } from '../service/service.ts'
 
-/** The evening so far, in figures. */
-export interface LiveFigures {
-  revenue: number
-  forecast: number
-  /** Revenue in per cent of the forecast. */
-  forecastPct: number
-  bills: number
-  avgBill: number
-  items: number
-  seated: number
-  totalTables: number
-  occupancyPct: number
-  lossesToday: number
-  tipsToday: number
-}
+/** What lunch brought in, before the sessions that the evening still knows. */
+const lunch = { revenue: 2140.5, bills: 31, items: 84, losses: 64.2, tips: 187 }
+const forecast = 7900
 
-type CountedFigures = Omit<LiveFigures, 'forecastPct' | 'avgBill' | 'occupancyPct'>
-
-const countedOf = stateOf((_venue: Venue): CountedFigures => ({
-  revenue: 4280.5,
-  forecast: 7900,
-  bills: 46,
-  items: 173,
-  seated: 7,
-  totalTables: 18,
-  lossesToday: 64.2,
-  tipsToday: 312,
-}))
-
-export function countFigures(venue: Venue, counted: Partial<CountedFigures>) {
-  Object.assign(countedOf(venue), counted)
-}
-
-export function liveFigures(venue: Venue): LiveFigures {
-  const counted = countedOf(venue)
-  const { revenue, forecast, bills, seated, totalTables } = counted
+/** The day so far. What is ordered counts, paid or not. */
+export function liveFigures(venue: Venue) {
+  const sessions = serviceOf(venue).sessions.filter(({ status }) => status !== 'cancelled')
+  const lines = sessions.flatMap((session) => session.lines)
+  const revenue = sumMoney([lunch.revenue, orderTotal(lines)])
+  const bills = lunch.bills + sessions.filter((session) => session.lines.length).length
+  const seated = sessions.filter(({ status, tableId }) => status === 'seated' && tableId).length
+  const totalTables = floorOf(venue).tables.length
   return {
-    ...counted,
+    revenue,
+    forecast,
     forecastPct: percent(revenue, forecast),
-    avgBill: bills ? Math.round((revenue / bills) * 100) / 100 : 0,
+    bills,
+    avgBill: roundMoney(revenue / bills),
+    items: lunch.items + lines.filter(({ status }) => status !== 'cancelled').length,
+    seated,
+    totalTables,
     occupancyPct: percent(seated, totalTables),
+    lossesToday: lunch.losses,
+    tipsToday: sumMoney([lunch.tips, ...sessions.map(({ tipAmount = 0 }) => tipAmount)]),
   }
 }
 

@@ -1,5 +1,5 @@
 import type { ChatCount } from '../../src/waiter/records.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import { newId } from '../server/world.ts'
 import type { SessionLine } from './records.ts'
@@ -7,6 +7,13 @@ import { findLine, findSession } from './service.ts'
 
 export function chatCount({ chat }: SessionLine): ChatCount {
   return { count: chat.length, unread: chat.filter(({ readByStaff }) => !readByStaff).length }
+}
+
+function answerGuest(call: StaffCall<{ text?: unknown }>) {
+  const { line, session } = findLine(call.venue, call.params.id)
+  const text = textOf(call.body.text)
+  line.chat.push({ id: newId(), sender: 'staff', text, lang: 'pl', readByStaff: true })
+  call.publish('chat.changed', { sessionId: session.id, orderItemId: line.id })
 }
 
 /** What guests and staff write to each other about one dish. */
@@ -22,10 +29,7 @@ export const chatEndpoints: Endpoint[] = [
     return line.chat
   }),
 
-  staff<{ text?: unknown }>('POST', '/station/items/:id/chat', (call) => {
-    const { line, session } = findLine(call.venue, call.params.id)
-    const text = textOf(call.body.text)
-    line.chat.push({ id: newId(), sender: 'staff', text, lang: 'pl', readByStaff: true })
-    call.publish('chat.changed', { sessionId: session.id, orderItemId: line.id })
-  }),
+  staff('POST', '/station/items/:id/chat', answerGuest),
+  // Passed on by somebody who isn't at the station.
+  staff('POST', '/station/items/:id/chat/relay', answerGuest),
 ]

@@ -1,5 +1,7 @@
 import type { VenueChannels } from '../../src/core/session/channels.ts'
+import { isUnpaidLine } from '../../src/waiter/orderLines.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
+import { serviceOf } from '../service/service.ts'
 import { channelsOf } from './channels.ts'
 import { deviceBookOf, makePairingCode } from './devices.ts'
 import { openingHoursOf, type HoursStatus } from './openingHours.ts'
@@ -13,6 +15,18 @@ export const venueSimulations: Simulation[] = [
     const { openedAt, ...day } = body
     Object.assign(workingDayOf(venue), day, openedAt && { openedAt: new Date(openedAt) })
     publish('presence.changed')
+  }),
+
+  /** The last guests have paid and gone, so that the day can be closed. */
+  sim('/last-guests-leave', ({ venue, publish }) => {
+    const paidAt = new Date().toISOString()
+    for (const session of serviceOf(venue).sessions.filter(({ status }) => status === 'seated')) {
+      session.status = 'closed'
+      const lines = session.lines.filter(isUnpaidLine)
+      for (const line of lines) Object.assign(line, { status: 'served', paidAt })
+    }
+    publish('session.changed')
+    publish('order.changed')
   }),
 
   sim<{ status?: HoursStatus['status'] }>('/hours', ({ venue, body, publish }) => {
