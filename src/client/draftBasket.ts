@@ -1,12 +1,12 @@
 import { computed, toValue, type MaybeRefOrGetter, type Ref } from 'vue'
-import { sumMoney } from '../core/money'
+import { sumMoney } from '@/core/money'
 import type {
   MenuBoardCategory,
   MenuBoardItem,
   MenuOption,
   OptionGroup,
   PortionSize,
-} from '../menu/records'
+} from '@/menu/records'
 import { unitPrice } from './optionPrices'
 import { defaultOptionIds, isSetItem, isSetSlotGroup } from './optionRules'
 import { nextLineUid, sentLines, toOrderLine } from './orderLines'

@@ -1,4 +1,4 @@
-import type { MenuBoardItem, MenuOption, OptionGroup } from '../menu/records'
+import type { MenuBoardItem, MenuOption, OptionGroup } from '@/menu/records'
 
 type Item = Pick<MenuBoardItem, 'optionGroups'> | null | undefined
 
