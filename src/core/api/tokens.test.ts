@@ -21,26 +21,27 @@ const { preferences } = vi.hoisted(() => ({ preferences: new Map<string, string>
 vi.mock('@capacitor/core', () => ({
   Capacitor: { isNativePlatform: () => true, getPlatform: () => 'android' },
 }))
-// Each call crosses into the phone's own code, so two changes can get into each other's way.
-vi.mock('@capacitor/preferences', () => {
-  const crossing = () => new Promise((resolve) => setTimeout(resolve, 1))
-  return {
-    Preferences: {
-      async get({ key }: { key: string }) {
-        await crossing()
-        return { value: preferences.get(key) ?? null }
-      },
-      async set({ key, value }: { key: string; value: string }) {
-        await crossing()
-        preferences.set(key, value)
-      },
-      async remove({ key }: { key: string }) {
-        await crossing()
-        preferences.delete(key)
-      },
+vi.mock('@capacitor/preferences', () => ({
+  Preferences: {
+    async get({ key }: { key: string }) {
+      await crossing()
+      return { value: preferences.get(key) ?? null }
     },
-  }
-})
+    async set({ key, value }: { key: string; value: string }) {
+      await crossing()
+      preferences.set(key, value)
+    },
+    async remove({ key }: { key: string }) {
+      await crossing()
+      preferences.delete(key)
+    },
+  },
+}))
+
+/** Each call crosses into the phone's own code, so two changes can get into each other's way. */
+function crossing() {
+  return new Promise((resolve) => setTimeout(resolve, 1))
+}
 
 beforeEach(fakePage)
 afterEach(async () => {
@@ -115,16 +116,16 @@ test('only accounts that the server refuses leave the device', async () => {
 
 test('signing out leaves no token behind, not even one from a late reply', async () => {
   await signIn(ola)
-  let answerLate = () => {}
+  const held: (() => void)[] = []
   const requests = fakeServer(({ call }) => {
     if (call !== 'GET /orders') return {}
     return new Promise((resolve) => {
-      answerLate = () => resolve({ headers: { 'x-session-token': freshOla } })
+      held.push(() => resolve({ headers: { 'x-session-token': freshOla } }))
     })
   })
   const late = apiCall('/orders')
   const leaving = logout()
-  answerLate()
+  held[0]?.()
   await Promise.all([late, leaving])
   expect(requests.at(-1)?.call).toBe('POST /auth/logout')
   expect(requests.at(-1)?.headers.has('Authorization')).toBe(false)

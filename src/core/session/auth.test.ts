@@ -111,23 +111,23 @@ test('extra roles belong to one venue', () => {
   expect(auth.hasRole('manager')).toBe(false)
 })
 
-describe('the language', () => {
-  /** An account on a server that remembers its language. */
-  function account(language: string | null) {
-    const saved: unknown[] = []
-    const server = { language, saved, refuses: false }
-    fakeServer(({ call, body }) => {
-      if (call === 'GET /auth/me') return me(ola, {}, { language: server.language })
-      if (call !== 'POST /auth/language') return {}
-      if (server.refuses) return { status: 500, error: 'INTERNAL_ERROR' }
-      const { lang } = body as { lang: string }
-      saved.push(lang)
-      server.language = lang
-      return {}
-    })
-    return server
-  }
+/** An account on a server that remembers its language. */
+function account(language: string | null) {
+  const saved: unknown[] = []
+  const server = { language, saved, refuses: false }
+  fakeServer(({ call, body }) => {
+    if (call === 'GET /auth/me') return me(ola, {}, { language: server.language })
+    if (call !== 'POST /auth/language') return {}
+    if (server.refuses) return { status: 500, error: 'INTERNAL_ERROR' }
+    const { lang } = body as { lang: string }
+    saved.push(lang)
+    server.language = lang
+    return {}
+  })
+  return server
+}
 
+describe('the language', () => {
   test('picked while signed out goes to the account that signs in', async () => {
     const auth = useAuthStore()
     const server = account('pl')
@@ -198,17 +198,18 @@ test('preferences show at once and go back when the server refuses them', async 
   expect(requests.map(({ body }) => body)).toContainEqual({ statsBasis: 'auto' })
 })
 
+/** A training server that turns the old token away, and this answer to a new ticket. */
+function trainingServer(ticketUse: Reply) {
+  return fakeServer(({ call, headers }) => {
+    if (call === 'POST /train/ticket') return { data: { ticket: 't', apiBase: '/_train' } }
+    if (call === 'POST /train/enter') return ticketUse
+    if (headers.get('Authorization') === 'Bearer new') return me(ola)
+    return { status: 401, error: 'UNAUTHORIZED' }
+  })
+}
+
 describe('a training token that has expired', () => {
   const training = { venueId: venue, venueName: 'Demo', voluntary: false }
-
-  function trainingServer(ticketUse: Reply) {
-    return fakeServer(({ call, headers }) => {
-      if (call === 'POST /train/ticket') return { data: { ticket: 't', apiBase: '/_train' } }
-      if (call === 'POST /train/enter') return ticketUse
-      if (headers.get('Authorization') === 'Bearer new') return me(ola)
-      return { status: 401, error: 'UNAUTHORIZED' }
-    })
-  }
 
   test('is renewed for the same venue', async () => {
     const auth = useAuthStore()

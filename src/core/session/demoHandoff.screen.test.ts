@@ -34,6 +34,10 @@ function handOver(handoff: object | string) {
   return takeDemoHandoff()
 }
 
+function tap() {
+  document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
+}
+
 function prepared(more: object = {}) {
   return { slot, token: session.token, uid: session.user.id, ...more }
 }
@@ -111,7 +115,6 @@ describe('a hand-off', () => {
     window.parent.addEventListener('message', hear)
     vi.useFakeTimers({ toFake: ['performance'] })
     startDemoActivityPings()
-    const tap = () => document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
     for (const pause of [0, 100, 19_899, 1]) {
       vi.advanceTimersByTime(pause)
       tap()
