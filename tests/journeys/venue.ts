@@ -1,0 +1,61 @@
+import { randomUUID } from 'node:crypto'
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright'
+import { afterAll, beforeAll, inject } from 'vitest'
+import { chromiumOptions } from '../setup/chromium.ts'
+
+let browser: Browser
+
+/** Starts the browser that a journey's people use. */
+export function useBrowser() {
+  beforeAll(async () => {
+    browser = await chromium.launch(chromiumOptions)
+  })
+  afterAll(() => browser.close())
+}
+
+const phone: BrowserContextOptions = { viewport: { width: 360, height: 740 }, hasTouch: true }
+const tablet: BrowserContextOptions = { viewport: { width: 1024, height: 768 }, hasTouch: true }
+
+/** A venue of its own, where people meet for one journey. */
+export class JourneyVenue {
+  private readonly base = `/_s/${randomUUID()}`
+  private readonly appUrl = inject('appUrl')
+
+  /** Opens the application on a new device, with nobody signed in. */
+  async newDevice(device: 'phone' | 'tablet' = 'tablet'): Promise<Page> {
+    const options = device === 'phone' ? phone : tablet
+    const context = await browser.newContext({ ...options, baseURL: this.appUrl, locale: 'pl-PL' })
+    await context.route('**/config.js', (route) =>
+      route.fulfill({
+        contentType: 'text/javascript',
+        body: `window.runtimeConfig = { apiBase: ${JSON.stringify(this.base)} }`,
+      }),
+    )
+    const page = await context.newPage()
+    await page.goto('/')
+    return page
+  }
+
+  /** Opens the application and signs somebody in, as people do it. */
+  async signIn(person: string, device?: 'phone' | 'tablet'): Promise<Page> {
+    const page = await this.newDevice(device)
+    await fillSignIn(page, person)
+    return page
+  }
+
+  /** What guests, devices and the network do. */
+  async simulate<Result = unknown>(path: string, body: object = {}): Promise<Result> {
+    const reply = await fetch(`${this.appUrl}${this.base}/sim${path}`, {
+      method: 'POST',
+      body: JSON.stringify(body),
+    })
+    if (!reply.ok) throw new Error(`${path}: ${await reply.text()}`)
+    return (await reply.json()) as Result
+  }
+}
+
+export async function fillSignIn(page: Page, person: string, password = 'morenta1') {
+  await page.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)
+  await page.getByLabel('Hasło', { exact: true }).fill(password)
+  await page.getByRole('button', { name: 'Zaloguj się' }).click()
+}
