@@ -1,6 +1,6 @@
 import type { Reservation } from '../../src/floor/records.ts'
-import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
-import { seatParty } from '../service/seating.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { partyAt, seatParty } from '../service/seating.ts'
 import { venueDay } from '../venue/clock.ts'
 import { bookingsOf, findBooking, reservation, type Booking } from './bookings.ts'
 
@@ -17,9 +17,11 @@ function bookingChanged(call: StaffCall, booking: Booking, kind: string) {
 }
 
 function seatGuests(call: StaffCall, booking: Booking) {
+  const tableId = booking.tableIds[0]
+  if (partyAt(call.venue, { tableId })) throw new Refusal(409, 'SCAN_TABLE_BUSY')
   booking.status = 'seated'
   booking.seatedAt = new Date().toISOString()
-  seatParty(call, { tableId: booking.tableIds[0], guestName: booking.guestName })
+  seatParty(call, { tableId, guestName: booking.guestName })
   bookingChanged(call, booking, 'seated')
 }
 

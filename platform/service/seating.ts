@@ -8,15 +8,19 @@ type Place = Pick<TableSession, 'tableId' | 'barElementId' | 'stoolNo' | 'guestN
 
 /** Seats a party. Where one sits already, that is the party meant: two waiters, one tap each. */
 export function seatParty(change: Change, place: Place): TableSession {
-  const here = sessionsAt(change.venue, place)
-  const seated = here.find(({ status }) => status === 'seated')
+  const seated = partyAt(change.venue, place)
   if (seated) return seated
-  for (const left of here) left.needsCleaning = false
+  for (const left of sessionsAt(change.venue, place)) left.needsCleaning = false
   const session = newSession(place.tableId ? 'table' : 'bar', place)
   serviceOf(change.venue).sessions.push(session)
   record(change, session, 'opened')
   sessionChanged(change, session)
   return session
+}
+
+/** Who sits there now. */
+export function partyAt(venue: Venue, place: Place): TableSession | undefined {
+  return sessionsAt(venue, place).find(({ status }) => status === 'seated')
 }
 
 function sessionsAt(venue: Venue, place: Place): TableSession[] {

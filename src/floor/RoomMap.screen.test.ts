@@ -112,10 +112,10 @@ test('two fingers zoom about the point between them', async () => {
   const area = element('.scroller')
   const box = () => element('[data-table="2"]').getBoundingClientRect()
   const { x, y, width } = box()
-  const touch = (type: string, apart: number) => {
+  const touch = (type: string, apart?: number) => {
     const finger = (identifier: number, clientX: number) =>
       new Touch({ identifier, target: area, clientX, clientY: y })
-    const touches = [finger(1, x - apart / 2), finger(2, x + apart / 2)]
+    const touches = apart ? [finger(1, x - apart / 2), finger(2, x + apart / 2)] : []
     const event = new TouchEvent(type, { touches, cancelable: true, bubbles: true })
     area.dispatchEvent(event)
     return event
@@ -123,5 +123,10 @@ test('two fingers zoom about the point between them', async () => {
   touch('touchstart', 50)
   expect(touch('touchmove', 150).defaultPrevented).toBe(true)
   await expect.poll(() => box().width).toBeCloseTo(width * 3, 1)
+  expect(Math.abs(box().x - x)).toBeLessThan(1)
+
+  touch('touchend')
+  await expect.poll(() => area.scrollLeft).toBeGreaterThan(0)
+  expect(box().width).toBeCloseTo(width * 3, 1)
   expect(Math.abs(box().x - x)).toBeLessThan(1)
 })

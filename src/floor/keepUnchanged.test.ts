@@ -11,4 +11,5 @@ test('only what changed since the last load is a new record', () => {
   const after = keepUnchanged(before, reloaded)
   expect(after).toEqual(reloaded)
   expect(after.map((entry) => before.includes(entry))).toEqual([true, false, true])
+  expect(keepUnchanged(before, structuredClone(before))).toBe(before)
 })

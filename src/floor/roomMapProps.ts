@@ -27,9 +27,9 @@ export type MapTableRecord = Pick<
 /** What a reservation event of the last minutes did to a table. */
 export type ReservationMarkKind = 'new' | 'moved' | 'cancelled'
 
-export interface RoomMapProps {
+export interface RoomMapProps<Table extends MapTableRecord = MapTableRecord> {
   room: Pick<FloorRoom, 'width' | 'height'>
-  tables: readonly MapTableRecord[]
+  tables: readonly Table[]
   elements: readonly FloorElement[]
   currency?: string
   /** Shows a guest where they sit. */

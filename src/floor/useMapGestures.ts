@@ -1,10 +1,8 @@
-import { onMounted, onScopeDispose, shallowRef, type Ref } from 'vue'
+import { onMounted, onScopeDispose, type Ref } from 'vue'
 import type { MapPoint, useMapZoom } from './useMapZoom'
 
-interface MapGestureOptions extends Pick<
-  ReturnType<typeof useMapZoom>,
-  'zoom' | 'setZoom' | 'planPointAt'
-> {
+interface MapGestureOptions {
+  map: ReturnType<typeof useMapZoom>
   scroller: Readonly<Ref<HTMLElement | null>>
   zoomable: () => boolean
   /** On-screen pixels for one of the map's own. */
@@ -15,9 +13,7 @@ interface MapGestureOptions extends Pick<
 const panThreshold = 5
 
 /** Pinching, Control with the wheel, and dragging with the mouse. */
-export function useMapGestures(options: MapGestureOptions) {
-  const { scroller, zoom, setZoom, planPointAt, zoomable, outerScale } = options
-  const pinching = shallowRef(false)
+export function useMapGestures({ map, scroller, zoomable, outerScale }: MapGestureOptions) {
   let pinch: { distance: number; zoom: number; anchor: MapPoint; point: MapPoint } | null = null
   let pan: { x: number; y: number; left: number; top: number; moved: boolean } | null = null
   let swallowClick = false
@@ -38,33 +34,32 @@ export function useMapGestures(options: MapGestureOptions) {
       )
       pinch = {
         distance: Math.max(1, distance),
-        zoom: zoom.value,
+        zoom: map.zoom.value,
         anchor,
-        point: planPointAt(anchor),
+        point: map.planPointAt(anchor),
       }
-      pinching.value = true
     } else {
       event.preventDefault()
-      void setZoom((pinch.zoom * distance) / pinch.distance, pinch.anchor, pinch.point)
+      map.hold((pinch.zoom * distance) / pinch.distance, pinch.anchor, pinch.point)
     }
   }
 
   function endPinch() {
     pinch = null
-    pinching.value = false
+    map.letGo()
   }
 
   function turnWheel(event: WheelEvent) {
     if (!event.ctrlKey || !zoomable()) return
     event.preventDefault()
     const factor = event.deltaY < 0 ? 1.15 : 1 / 1.15
-    void setZoom(zoom.value * factor, inScroller(event.clientX, event.clientY))
+    void map.setZoom(map.zoom.value * factor, inScroller(event.clientX, event.clientY))
   }
 
   function press(event: PointerEvent) {
     swallowClick = false
     const area = scroller.value
-    const canPan = zoomable() && zoom.value > 1
+    const canPan = zoomable() && map.zoom.value > 1
     if (!area || !canPan || event.pointerType !== 'mouse' || event.button !== 0) return
     const { scrollLeft: left, scrollTop: top } = area
     pan = { x: event.clientX, y: event.clientY, left, top, moved: false }
@@ -113,8 +108,6 @@ export function useMapGestures(options: MapGestureOptions) {
     area.addEventListener('click', catchClick, { signal, capture: true })
   })
   onScopeDispose(() => listening.abort())
-
-  return { pinching }
 }
 
 /** Keeps the drag going outside the map; where the pointer is gone already, there is none. */
