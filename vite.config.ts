@@ -27,6 +27,9 @@ export default defineConfig({
     target: 'es2023',
     // The map of every chunk is worth more to the crew who must read a failure than it costs.
     sourcemap: true,
+    // Icons are constants of one huge module. Written in where they are used, the sign-in page
+    // doesn't fetch those of every other screen.
+    rolldownOptions: { optimization: { inlineConst: true } },
   },
   server: { port: 5173 },
   preview: { port: 4173, strictPort: false },

@@ -1,10 +1,47 @@
+import 'vuetify/styles/core'
+import './styles/index.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { installBackButton } from './core/boot/backButton'
+import { followKitLanguage } from './core/boot/kitLanguage'
+import { installMotion } from './core/boot/motion'
+import { installPageTransitions } from './core/boot/pageMove'
+import { confirmUpdate, dressForPhone } from './core/boot/phoneShell'
+import { restoreSession } from './core/boot/restoreSession'
+import { loadStaffGround } from './core/boot/staffGround'
 import { uiKit } from './core/boot/uiKit'
-import { useAuthStore } from './core/session/auth'
-import { router } from './router'
+import { installServerMonitor } from './core/live/serverMonitor'
+import { resetVenueChannels } from './core/session/channels'
+import { takeDemoHandoff } from './core/session/demoHandoff'
+import { startDemoActivityPings } from './core/session/demoParent'
+import { onSessionReset, watchSessionResets } from './core/session/sessionReset'
+import { createAppRouter } from './router'
+
+// A demonstration has a storage of its own, so nothing may read any before this.
+await takeDemoHandoff()
+startDemoActivityPings()
 
 const app = createApp(App).use(createPinia())
-useAuthStore().initFromStorage()
-app.use(uiKit).use(router).mount('#app')
+const router = createAppRouter()
+
+await restoreSession()
+onSessionReset(resetVenueChannels)
+watchSessionResets()
+
+dressForPhone()
+installMotion(app)
+installBackButton(router)
+confirmUpdate()
+installPageTransitions(router)
+installServerMonitor()
+app.use(uiKit)
+followKitLanguage()
+
+app.use(router).mount('#app')
+await router.isReady()
+
+// The sign-in page does without the rest.
+await loadStaffGround()
+const { watchNavNeeds } = await import('./shell/navNeeds')
+watchNavNeeds()

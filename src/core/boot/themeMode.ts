@@ -1,33 +1,31 @@
 import { computed } from 'vue'
-import { useAuthStore } from '../session/auth'
+import { personalChoice } from '../session/personalChoice'
 import { uiKit } from './uiKit'
 
 type ThemeName = 'dark' | 'light'
 
 /** The dark or light theme, remembered on the device for each person. */
 export function useThemeMode() {
-  const auth = useAuthStore()
   const { theme } = uiKit
+  const stored = personalChoice('isDark')
+  const isDark = computed(() => theme.global.name.value === 'dark')
 
-  function storageKey() {
-    return auth.userId ? `isDark:${auth.userId}` : 'isDark'
+  function show(name: ThemeName) {
+    void theme.change(name)
+    // The sheets of the interface styles need it on the page itself.
+    document.documentElement.dataset['theme'] = name
   }
 
   function setTheme(name: ThemeName) {
-    theme.change(name)
-    localStorage.setItem(storageKey(), String(name === 'dark'))
-  }
-
-  /** A device never used before starts dark. */
-  function applyStoredTheme() {
-    const stored = localStorage.getItem(storageKey()) ?? localStorage.getItem('isDark')
-    theme.change(stored === null || stored === 'true' ? 'dark' : 'light')
+    show(name)
+    stored.save(String(name === 'dark'))
   }
 
   return {
-    isDark: computed(() => theme.global.name.value === 'dark'),
+    isDark,
     setTheme,
-    toggleTheme: () => setTheme(theme.global.name.value === 'dark' ? 'light' : 'dark'),
-    applyStoredTheme,
+    toggleTheme: () => setTheme(isDark.value ? 'light' : 'dark'),
+    /** A device never used before starts dark. */
+    applyStoredTheme: () => show((stored.read() ?? 'true') === 'true' ? 'dark' : 'light'),
   }
 }

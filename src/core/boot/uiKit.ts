@@ -50,6 +50,16 @@ const light: typeof dark = {
   heart: '#e06666',
 }
 
+/** Black on every filled area: the white that the kit would choose for some is too pale to read. */
+const lettersOnFills = Object.fromEntries(
+  ['primary', 'secondary', 'error', 'warning', 'info', 'success']
+    .concat(['mint', 'peach', 'sky', 'grape', 'lemon', 'clay', 'heart'])
+    .map((name) => [`on-${name}`, '#000000']),
+)
+
+/** Hints and second lines, which staff read in passing. */
+const variables = { 'medium-emphasis-opacity': 0.76 }
+
 /** The control kit's language, component defaults and colours. */
 export function uiKitOptions(): VuetifyOptions {
   return {
@@ -68,8 +78,8 @@ export function uiKitOptions(): VuetifyOptions {
       defaultTheme: 'dark',
       variations: false,
       themes: {
-        dark: { dark: true, colors: dark },
-        light: { dark: false, colors: light },
+        dark: { dark: true, colors: { ...dark, ...lettersOnFills }, variables },
+        light: { dark: false, colors: { ...light, ...lettersOnFills }, variables },
       },
     },
   }

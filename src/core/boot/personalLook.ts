@@ -1,0 +1,18 @@
+import { watch } from 'vue'
+import { useAuthStore } from '../session/auth'
+import { useThemeMode } from './themeMode'
+import { useUiStyle } from './uiStyle'
+
+/** Dresses the page as the person who works at it likes it, again whenever another one takes over. */
+export async function followPersonalLook() {
+  const auth = useAuthStore()
+  const { applyStoredTheme } = useThemeMode()
+  const { applyStoredStyle } = useUiStyle()
+
+  function dress() {
+    applyStoredTheme()
+    return applyStoredStyle()
+  }
+  watch(() => auth.userId, dress)
+  await dress()
+}

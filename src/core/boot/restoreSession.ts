@@ -1,0 +1,22 @@
+import { nativeTokenReady } from '../api/tokens'
+import { useAuthStore } from '../session/auth'
+import { followPageLanguage } from './pageLanguage'
+import { followPersonalLook } from './personalLook'
+import { startLabels } from './sessionLabels'
+import { loadStaffGround } from './staffGround'
+
+/**
+ * Takes up what the device remembers: who works here, in which language and look. Settles as soon
+ * as the first page can be drawn with it.
+ */
+export async function restoreSession() {
+  const auth = useAuthStore()
+  auth.initFromStorage()
+  followPageLanguage()
+  await Promise.all([
+    followPersonalLook(),
+    startLabels(),
+    nativeTokenReady(),
+    auth.isLoggedIn && loadStaffGround(),
+  ])
+}

@@ -1,0 +1,36 @@
+import { watch } from 'vue'
+import { useTranslationsStore } from '../i18n/translations'
+import { useAuthStore } from '../session/auth'
+import { onReturn } from './phoneShell'
+
+const labelsAge = 10 * 60_000
+
+/**
+ * Shows the texts that the device remembers and keeps them fresh: on every change of the language,
+ * and when somebody comes back after a while. Settles with the remembered ones.
+ */
+export async function startLabels() {
+  const auth = useAuthStore()
+  const translations = useTranslationsStore()
+
+  watch(
+    () => auth.language,
+    async (language) => {
+      if (!translations.maps[language]) await translations.loadFromCache(language)
+      await translations.load(language)
+    },
+  )
+  refreshOnReturn(() => translations.load(auth.language))
+
+  await translations.loadFromCache(auth.language)
+  void translations.load(auth.language)
+}
+
+function refreshOnReturn(refresh: () => unknown) {
+  let refreshedAt = Date.now()
+  onReturn(() => {
+    if (Date.now() - refreshedAt < labelsAge) return
+    refreshedAt = Date.now()
+    refresh()
+  })
+}

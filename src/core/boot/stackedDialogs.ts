@@ -1,0 +1,32 @@
+const mark = 'dialog-behind'
+
+/** Dims every open dialog that another one lies upon. */
+export function dimStackedDialogs() {
+  const body = new MutationObserver(findContainer)
+  const overlays = new MutationObserver(markDialogsBehind)
+
+  /** The control kit makes the place for its dialogs when it first needs it. */
+  function findContainer() {
+    const container = document.querySelector('body > .v-overlay-container')
+    if (!container) return
+    body.disconnect()
+    const changes = { childList: true, subtree: true, attributes: true, attributeFilter: ['class'] }
+    overlays.observe(container, changes)
+    markDialogsBehind()
+  }
+
+  body.observe(document.body, { childList: true })
+  findContainer()
+}
+
+function markDialogsBehind() {
+  const open = [...document.querySelectorAll('.v-dialog.v-overlay--active > .v-overlay__content')]
+  const behind = new Set(open.slice(0, -1))
+  for (const content of document.querySelectorAll(`.${mark}`)) {
+    if (!behind.has(content)) content.classList.remove(mark)
+  }
+  for (const content of behind) {
+    // Writing a class that is there already would be heard as one more change.
+    if (!content.classList.contains(mark)) content.classList.add(mark)
+  }
+}
