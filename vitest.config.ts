@@ -21,7 +21,15 @@ export default mergeConfig(
           extends: true,
           // Found out while a test runs, these would reload the page under it.
           optimizeDeps: {
-            include: ['vuetify/components/*', 'vuetify/directives', 'vitest-browser-vue', 'idb'],
+            include: [
+              'vuetify/components/*',
+              'vuetify/directives',
+              'vitest-browser-vue',
+              'idb',
+              '@capacitor/share',
+              '@zxing/browser',
+              '@zxing/library',
+            ],
           },
           test: {
             name: 'screens',

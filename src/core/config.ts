@@ -11,6 +11,8 @@ export interface RuntimeConfig {
   staffHost: string
   /** Public page for venues that want to join the platform. */
   joinUrl: string
+  /** Page of a messaging service that takes a text to send in the query `text`. */
+  messagingUrl: string
 }
 
 declare global {
@@ -26,6 +28,7 @@ const defaults: RuntimeConfig = {
   demoParentOrigin: '',
   staffHost: '',
   joinUrl: '',
+  messagingUrl: 'https://wa.me/',
 }
 
 export function runtimeConfig(): RuntimeConfig {

@@ -1,0 +1,19 @@
+import { Capacitor } from '@capacitor/core'
+
+type PlugIn = Record<string, (options: never) => Promise<unknown>>
+
+/**
+ * Puts the page into a phone shell that has these plug-ins, until the returned function is called.
+ * Load the code under test after this: it looks for its plug-ins only once.
+ */
+export function enterPhoneShell(plugIns: Record<string, PlugIn>): () => void {
+  const headers = Object.entries(plugIns).map(([name, plugIn]) => ({
+    name,
+    methods: Object.keys(plugIn).map((method) => ({ name: method, rtype: 'promise' })),
+  }))
+  const nativePromise = (plugIn: string, method: string, options: never) =>
+    plugIns[plugIn]?.[method]?.(options)
+  Object.assign(Capacitor, { PluginHeaders: headers, nativePromise })
+  Object.assign(window, { androidBridge: {} })
+  return () => Reflect.deleteProperty(window, 'androidBridge')
+}
