@@ -38,6 +38,13 @@ export function isNoAnswer(error: unknown): boolean {
   )
 }
 
+/** Nobody answered, or the write is still being performed: it may or may not happen. */
+export function outcomeUnknown(error: unknown): boolean {
+  return (
+    isNoAnswer(error) || (error instanceof ApiError && error.message === 'IDEMPOTENT_IN_PROGRESS')
+  )
+}
+
 /** The session is not valid or not allowed to do this. */
 export function isAuthError(error: unknown): error is ApiError {
   return error instanceof ApiError && (error.statusCode === 401 || error.statusCode === 403)

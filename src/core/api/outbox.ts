@@ -1,6 +1,6 @@
 import { apiCall } from './client'
 import { openAppDb } from './database'
-import { ApiError, isNoAnswer } from './errors'
+import { ApiError, outcomeUnknown } from './errors'
 import { newIdempotencyKey } from './idempotency'
 import { currentServerBase } from './server'
 
@@ -124,13 +124,6 @@ export async function drainOutbox(): Promise<ReplayResult> {
 
 function send(key: string, method: string, path: string, body: unknown) {
   return apiCall(path, { method, body, headers: { 'Idempotency-Key': key } })
-}
-
-/** Nobody answered, or the write is still being performed: it may or may not happen. */
-function outcomeUnknown(error: unknown): boolean {
-  return (
-    isNoAnswer(error) || (error instanceof ApiError && error.message === 'IDEMPOTENT_IN_PROGRESS')
-  )
 }
 
 /** Not a refusal either: nobody is signed in now. */

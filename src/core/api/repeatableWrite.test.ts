@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakePage } from '../../../tests/rules/fakePage'
+import { fakeServer } from '../../../tests/rules/fakeServer'
+import { createRepeatableWrite } from './repeatableWrite'
+
+beforeEach(() => {
+  fakePage()
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const answers = {
+  lost: 'lost',
+  taken: {},
+  refused: { status: 409, error: 'ORDER_ITEM_GONE' },
+} as const
+
+/**
+ * Orders dishes, as in "lost soup", one after the other. Gives for each the first order that had
+ * its key.
+ */
+async function keysOf(...orders: string[]) {
+  const { write, forget } = createRepeatableWrite()
+  const keys: (string | null | undefined)[] = []
+  for (const order of orders) {
+    const [answer, dish, anew] = order.split(' ')
+    if (anew) forget()
+    const requests = fakeServer(() => answers[answer as keyof typeof answers])
+    const settled = write('/sessions/4/order', { body: { dish } }).catch(() => undefined)
+    await vi.runAllTimersAsync()
+    await settled
+    keys.push(requests[0]?.headers.get('Idempotency-Key'))
+  }
+  return keys.map((key) => keys.indexOf(key))
+}
+
+test.each([
+  ['sent again after a lost answer', ['lost soup', 'lost soup', 'taken soup'], [0, 0, 0]],
+  ['sent again after a refusal', ['refused soup', 'taken soup'], [0, 1]],
+  ['wanted once more', ['lost soup', 'taken soup', 'taken soup'], [0, 0, 2]],
+  ['changed after a lost answer', ['lost soup', 'taken beer', 'taken soup'], [0, 1, 2]],
+  ['meant anew', ['lost soup', 'taken soup anew'], [0, 1]],
+])('an order that is %s', async (_, orders, keys) => {
+  expect(await keysOf(...orders)).toEqual(keys)
+})
