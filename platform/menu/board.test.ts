@@ -6,10 +6,6 @@ import { shortDishes, takePortions } from './portions.ts'
 const [venue] = demoSeed().venues
 if (!venue) throw new Error('the demo has no venue')
 
-function namesOn(filter: Parameters<typeof menuBoard>[1]) {
-  return menuBoard(venue, filter).flatMap(({ items }) => items.map(({ name }) => name))
-}
-
 const beer = 'Piwo jasne z beczki'
 const fondant = 'Fondant czekoladowy'
 const soup = 'Rosół z kury'
@@ -21,17 +17,18 @@ test.each([
   { filter: { channel: 'delivery' }, sold: [soup] },
   { filter: { prepKind: 'bar' }, sold: [beer] },
 ] as const)('$filter sells $sold', ({ filter, sold }) => {
-  const names = namesOn(filter)
+  const names = menuBoard(venue, filter).flatMap(({ items }) => items.map(({ name }) => name))
   expect([soup, beer, fondant].filter((name) => names.includes(name))).toEqual(sold)
 })
 
+const duckDinner = (qty: number) => {
+  const duck = 'kolacja-dla-dwojga-pierwsze-danie-kaczka-z-jablkami'
+  return [{ menuItemId: 'kolacja-dla-dwojga', qty, optionIds: [duck] }]
+}
+
 test('a set menu takes the portions of the dishes chosen in it', () => {
-  const dinner = (qty: number) => {
-    const duck = 'kolacja-dla-dwojga-pierwsze-danie-kaczka-z-jablkami'
-    return [{ menuItemId: 'kolacja-dla-dwojga', qty, optionIds: [duck] }]
-  }
-  expect(shortDishes(venue, dinner(4)).map(({ name }) => name)).toEqual(['Kaczka z jabłkami'])
-  expect(takePortions(venue, dinner(2))).toBe(true)
-  expect(shortDishes(venue, dinner(2))).toHaveLength(1)
+  expect(shortDishes(venue, duckDinner(4)).map(({ name }) => name)).toEqual(['Kaczka z jabłkami'])
+  expect(takePortions(venue, duckDinner(2))).toBe(true)
+  expect(shortDishes(venue, duckDinner(2))).toHaveLength(1)
   expect(takePortions(venue, [{ menuItemId: 'rosol-z-kury', qty: 1 }])).toBe(false)
 })

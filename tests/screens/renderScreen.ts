@@ -37,6 +37,9 @@ export async function renderScreen(
   const anyPage = { path: '/:path(.*)*', component: { render: () => null } }
   const router = createRouter({ history: createMemoryHistory(), routes: [anyPage] })
   await router.push(path)
-  const screen = await render(component, { props, global: { plugins: [pinia, uiKit, router] } })
+  // Stand-ins for transitions put an element around every dialog, and its styles miss it.
+  const stubs = { transition: false, 'transition-group': false }
+  const plugins = [pinia, uiKit, router]
+  const screen = await render(component, { props, global: { plugins, stubs } })
   return Object.assign(screen, { router })
 }
