@@ -24,6 +24,7 @@ export default mergeConfig(
             include: [
               'vuetify/components/*',
               'vuetify/directives',
+              'vuetify/lib/locale/*.js',
               'vitest-browser-vue',
               'idb',
               '@capacitor/share',

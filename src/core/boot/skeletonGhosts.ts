@@ -24,7 +24,8 @@ function fadeReplaced(changes: MutationRecord[]) {
 
 function findSkeleton(nodes: NodeList): Element | undefined {
   for (const node of nodes) {
-    if (!(node instanceof Element) || node.matches('.skeleton-ghost')) continue
+    // One that was only moved is still there, and a ghost itself leaves none.
+    if (!(node instanceof Element) || node.isConnected || node.matches('.skeleton-ghost')) continue
     const found = node.matches(skeleton) ? node : node.querySelector(skeleton)
     if (found) return found
   }

@@ -1,0 +1,72 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import { createApp, defineComponent, h, nextTick, ref, withDirectives } from 'vue'
+import { VCard } from 'vuetify/components/VCard'
+import { VDialog } from 'vuetify/components/VDialog'
+import { VSkeletonLoader } from 'vuetify/components/VSkeletonLoader'
+import '../../styles/motion.css'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { bump } from './bump'
+import { installMotion } from './motion'
+
+beforeAll(() => installMotion(createApp({})))
+
+function dimmed() {
+  return [...document.querySelectorAll('.dialog-behind')].map((content) => content.textContent)
+}
+
+function topOf(selector: string) {
+  return document.querySelector(selector)?.getBoundingClientRect().top
+}
+
+test('a total pulses when it grows, and only then', async () => {
+  const total = ref<number | undefined>()
+  const { container } = await renderScreen(
+    defineComponent({
+      setup: () => () => withDirectives(h('b', String(total.value)), [[bump, total.value]]),
+    }),
+  )
+  const pulses = async (next: number) => {
+    total.value = next
+    await nextTick()
+    const pulsing = container.querySelector('.num-bump') !== null
+    container.querySelector('b')?.classList.remove('num-bump')
+    return pulsing
+  }
+  expect(await pulses(3)).toBe(false)
+  expect(await pulses(4)).toBe(true)
+  expect(await pulses(4)).toBe(false)
+  expect(await pulses(2)).toBe(false)
+})
+
+test('of several dialogs only the topmost stands in full light', async () => {
+  const open = ref(['Order', 'Dish', 'Note'])
+  await renderScreen(
+    defineComponent({
+      setup: () => () =>
+        ['Order', 'Dish', 'Note'].map((title) =>
+          h(VDialog, { modelValue: open.value.includes(title) }, () => h(VCard, { title })),
+        ),
+    }),
+  )
+  await vi.waitFor(() => expect(dimmed()).toEqual(['Order', 'Dish']))
+  open.value = ['Order', 'Dish']
+  await vi.waitFor(() => expect(dimmed()).toEqual(['Order']))
+})
+
+test('a placeholder fades over the content that replaces it', async () => {
+  const loaded = ref(false)
+  await renderScreen(
+    defineComponent({
+      setup: () => () =>
+        h('div', [
+          loaded.value ? h('p', 'Tomato soup') : h(VSkeletonLoader, { type: 'list-item' }),
+        ]),
+    }),
+  )
+  loaded.value = true
+  // Once for the new content, and once for those who watch the document.
+  await nextTick()
+  await nextTick()
+  expect(topOf('.skeleton-ghost')).toBe(topOf('p'))
+  await vi.waitFor(() => expect(document.querySelector('.skeleton-ghost')).toBeNull())
+})
