@@ -25,6 +25,8 @@ export default mergeConfig(
               'vuetify/components/*',
               'vuetify/directives',
               'vuetify/lib/locale/*.js',
+              '@capacitor/status-bar',
+              '@capgo/capacitor-updater',
               'vitest-browser-vue',
               'idb',
               '@capacitor/share',
