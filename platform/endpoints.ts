@@ -1,5 +1,6 @@
 import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './avatar/photos.ts'
+import { buffetEndpoints } from './buffet/endpoints.ts'
 import { dutyEndpoints } from './courier/duty.ts'
 import { printerEndpoints } from './fiscal/printer.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
@@ -16,6 +17,7 @@ import { venueEndpoints } from './venue/endpoints.ts'
 export const endpoints: Endpoint[] = [
   ...accountEndpoints,
   ...avatarEndpoints,
+  ...buffetEndpoints,
   ...dutyEndpoints,
   ...floorEndpoints,
   ...liveFigureEndpoints,

@@ -1,0 +1,17 @@
+import { formatDay } from '@/core/i18n/dates'
+import { fillText } from '@/core/i18n/fillText'
+import type { Labels } from '@/core/i18n/labels'
+import { formatUnitAmount, type UnitLabels } from '@/core/i18n/units'
+
+/** "w tym z lodówki 1,5 kg (z 7.03)" */
+export function fridgeIncludedText(
+  labels: Labels,
+  units: UnitLabels,
+  { qty, day }: { qty: number; day?: string },
+  unit: string,
+): string {
+  const amount = formatUnitAmount(qty, unit, units)
+  return day
+    ? fillText(labels.BUFFET_FRIDGE_INCLUDED, { '%q': amount, '%d': formatDay(day) })
+    : `${labels.BUFFET_FROM_FRIDGE}: ${amount}`
+}
