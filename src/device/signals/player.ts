@@ -48,9 +48,13 @@ export function unlockAudio() {
   void runningContext()
 }
 
-export async function playTone(kind: SignalKind) {
-  const notes: readonly Note[] | undefined = signalTones[kind]
-  const audio = notes && (await runningContext())
+export function playTone(kind: SignalKind) {
+  return playNotes(signalTones[kind] ?? [])
+}
+
+/** Sounds notes of a screen's own. Never fails. */
+export async function playNotes(notes: readonly Note[]) {
+  const audio = notes.length && (await runningContext())
   if (!audio) return
   const start = audio.currentTime
   for (const note of notes) playNote(audio, note, start + note.at)

@@ -1,0 +1,89 @@
+import { ref, shallowRef } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { loadVenueChannels } from '@/core/session/channels'
+import { keepUnchanged } from '@/floor/keepUnchanged'
+import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
+import { isOutsideHours, type ClosedVenue } from './useClosedVenue'
+
+export interface BoardRoom {
+  room: FloorRoom
+  /** A table that hasn't changed stays the same record, and a room without changes too. */
+  tables: readonly TableState[]
+  elements: readonly FloorElement[]
+}
+
+const background = { silentHours: true }
+
+/** The rooms where this waiter works today, with their tables as they stand now. */
+export function useBoardRooms({ closed, close, reopen, inBackground }: ClosedVenue) {
+  const labels = useLabels()
+  const rooms = shallowRef<readonly BoardRoom[]>([])
+  /** Until then nobody knows whether the waiter has any room. */
+  const loaded = ref(false)
+  const loadError = ref('')
+  const beginLoad = answerOrder()
+
+  async function loadRooms() {
+    const isNewest = beginLoad()
+    loadError.value = ''
+    try {
+      const [workplace] = await Promise.all([
+        apiCall<{ rooms: FloorRoom[] }>('/venue/my-workplace', background),
+        loadVenueChannels(),
+      ])
+      const found = await Promise.all(workplace.rooms.map(loadRoom))
+      if (!isNewest()) return
+      rooms.value = found.map(keepRoom)
+      loaded.value = true
+      reopen()
+    } catch (error) {
+      if (isOutsideHours(error)) void close()
+      else loadError.value = errorText(labels, error)
+    }
+  }
+
+  async function reloadTables() {
+    if (closed.value || !loaded.value) return loadRooms()
+    await inBackground(async () => {
+      const isNewest = beginLoad()
+      const ids = rooms.value.map(({ room }) => room.id)
+      const states = await Promise.all(ids.map(loadTables))
+      if (!isNewest()) return
+      rooms.value = rooms.value.map((one) =>
+        keepRoom({ ...one, tables: states[ids.indexOf(one.room.id)] ?? one.tables }),
+      )
+    })
+  }
+
+  function keepRoom(next: BoardRoom): BoardRoom {
+    const before = rooms.value.find(({ room }) => room.id === next.room.id)
+    const tables = keepUnchanged(before?.tables, next.tables)
+    const same = before && tables === before.tables && next.elements === before.elements
+    return same ? before : { ...next, tables }
+  }
+
+  return { rooms, loaded, loadError, loadRooms, reloadTables }
+}
+
+async function loadRoom(room: FloorRoom): Promise<BoardRoom> {
+  const [tables, elements] = await Promise.all([loadTables(room.id), loadElements(room.id)])
+  return { room, tables, elements }
+}
+
+function loadTables(roomId: string) {
+  return apiCall<TableState[]>('/sessions/floor', { query: { roomId }, ...background })
+}
+
+/** A room can be served without its doors and columns. */
+async function loadElements(roomId: string): Promise<FloorElement[]> {
+  try {
+    const query = { roomId }
+    const elements = await apiCall<FloorElement[]>('/floor/elements', { query, ...background })
+    return elements.filter(({ type }) => type !== 'camera')
+  } catch {
+    return []
+  }
+}

@@ -1,0 +1,36 @@
+import { shallowRef } from 'vue'
+import type { BuffetBoard } from '@/buffet/records'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { onLive } from '@/core/live/onLive'
+import { buffetWork, noBuffetWork, type BuffetCarryRow, type BuffetRefillRow } from './buffetWork'
+import type { Act } from './useActs'
+import type { ClosedVenue } from './useClosedVenue'
+
+/** The buffet's dishes to carry out and to refill. */
+export function useBuffetWork({ inBackground, forgetCheck }: ClosedVenue, act: Act) {
+  const buffet = shallowRef(noBuffetWork)
+  const beginLoad = answerOrder()
+
+  function loadBuffet() {
+    return inBackground(async () => {
+      const isNewest = beginLoad()
+      const board = await apiCall<BuffetBoard>('/buffet', { silentHours: true })
+      if (isNewest()) buffet.value = buffetWork(board)
+    })
+  }
+  onLive(['buffet.changed', 'buffet.ready', 'buffet.plan', 'buffet.plan.changed'], () => {
+    forgetCheck()
+    void loadBuffet()
+  })
+
+  function carryOut({ id }: BuffetCarryRow) {
+    return act(id, () => apiCall(`/buffet/items/${id}/delivered`, { method: 'POST' }))
+  }
+
+  function carryRefill({ id }: BuffetRefillRow) {
+    return act(id, () => apiCall(`/buffet/refills/${id}/done`, { method: 'POST' }))
+  }
+
+  return { buffet, loadBuffet, carryOut, carryRefill }
+}

@@ -1,0 +1,60 @@
+import { ref, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import type { DayPresence } from '@/shell/dayPresence'
+import { normalizeCarriedOpen, type CarriedOpenItem } from '@/station/productionFields'
+
+const checkAgainAfter = 15_000
+
+/**
+ * Whether the venue is closed, which any load may find out. A buffet of the evening before may
+ * still run then; with nothing left to do, the frame covers the screen.
+ */
+export function useClosedVenue() {
+  const closed = ref(false)
+  const carriedOpen = shallowRef<CarriedOpenItem[]>([])
+  let checking = false
+  let checkedAt = -Infinity
+
+  async function close() {
+    closed.value = true
+    if (checking || Date.now() - checkedAt < checkAgainAfter) return
+    checking = true
+    try {
+      const presence = await apiCall<DayPresence>('/venue/presence', { silentHours: true })
+      carriedOpen.value = normalizeCarriedOpen(presence.carriedOpen)
+      if (!carriedOpen.value.length) dispatchEvent(new Event('morenta:hours-blocked'))
+    } catch {
+      // The next load that is turned down asks again.
+    } finally {
+      checkedAt = Date.now()
+      checking = false
+    }
+  }
+
+  function reopen() {
+    closed.value = false
+    carriedOpen.value = []
+  }
+
+  /** What was found out no longer holds: the next refusal asks at once. */
+  function forgetCheck() {
+    checkedAt = -Infinity
+  }
+
+  /** Loads what nobody has asked for: a failure leaves the screen as it is. */
+  async function inBackground(load: () => Promise<void>) {
+    try {
+      await load()
+    } catch (error) {
+      if (isOutsideHours(error)) void close()
+    }
+  }
+
+  return { closed, carriedOpen, close, reopen, forgetCheck, inBackground }
+}
+
+export type ClosedVenue = ReturnType<typeof useClosedVenue>
+
+export function isOutsideHours(error: unknown): boolean {
+  return error instanceof Error && error.message === 'OUTSIDE_HOURS'
+}

@@ -1,0 +1,38 @@
+import { shallowRef, type Ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { useAuthStore } from '@/core/session/auth'
+import { venueDay, venueTimeZone } from '@/device/venueTime'
+import type { Reservation, TableState, TableStatus } from '@/floor/records'
+
+const maybeBooked: readonly TableStatus[] = ['reserved', 'soon', 'pending']
+
+/** The booking for which a table is kept. */
+export function useTableBooking(table: Readonly<Ref<TableState | undefined>>) {
+  const auth = useAuthStore()
+  const booking = shallowRef<Reservation>()
+
+  async function findBooking() {
+    booking.value = undefined
+    const asked = table.value
+    if (!asked || !maybeBooked.includes(asked.status)) return
+    // A booking at half past midnight stands in the next day's list.
+    const date = venueDay(asked.bookingStartAt ?? Date.now(), venueTimeZone(auth.venueTimezone))
+    const ofDay = await apiCall<Reservation[]>('/reservations/day', { query: { date } }).catch(
+      () => [],
+    )
+    // Meanwhile the waiter may look at another table.
+    if (table.value === asked) booking.value = nearestBooking(ofDay, asked)
+  }
+
+  return { booking, findBooking }
+}
+
+function nearestBooking(reservations: readonly Reservation[], { id }: TableState) {
+  return reservations
+    .filter(({ seatable, tableIds }) => seatable && tableIds.includes(id))
+    .sort((a, b) => timeFromNow(a) - timeFromNow(b))[0]
+}
+
+function timeFromNow({ startAt }: Reservation): number {
+  return Math.abs(Date.parse(startAt) - Date.now())
+}

@@ -1,0 +1,115 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { onLive } from '@/core/live/onLive'
+import type { TableState } from '@/floor/records'
+import { hasGuests } from './attention'
+import { acknowledge, openSession } from './tableCalls'
+import { useActs } from './useActs'
+import { useAttention } from './useAttention'
+import { useBoardRooms } from './useBoardRooms'
+import { useBuffetWork } from './useBuffetWork'
+import { useClosedVenue } from './useClosedVenue'
+import { useGuestRequests } from './useGuestRequests'
+import { useReadyDishes } from './useReadyDishes'
+import { useTableOrder } from './useTableOrder'
+
+const lookAgainEvery = 30_000
+/** One step of the service brings several events at once. */
+const settleFor = 100
+
+/** The evening as one waiter sees it, current while the board is open, and what they do about it. */
+export function useWaiterBoard() {
+  const { busy, act } = useActs(refresh)
+  const venue = useClosedVenue()
+  const { loadRooms, reloadTables, ...floor } = useBoardRooms(venue)
+  const { loadDishes, ...ready } = useReadyDishes(venue, act)
+  const { loadRequests, ...requests } = useGuestRequests(venue)
+  const { loadBuffet, ...buffet } = useBuffetWork(venue, act)
+  const { openOrder, ...order } = useTableOrder(floor.rooms)
+  const attention = useAttention(floor.rooms, act)
+
+  /** All minutes on the board are counted from here. */
+  const now = ref(Date.now())
+
+  function refresh() {
+    return Promise.all([reloadTables(), loadDishes(), loadBuffet()])
+  }
+
+  function loadAll() {
+    return Promise.all([loadRooms(), loadDishes(), loadBuffet(), loadRequests()])
+  }
+
+  const bookingOpen = ref(false)
+  const bookedTable = shallowRef<TableState>()
+
+  /** Does what the table most likely wants: one tap for each step of its evening. */
+  async function tapTable(table: TableState) {
+    const { id, status, sessionId } = table
+    if (status === 'cleanup' && sessionId) {
+      await attention.cleanTables([sessionId])
+    } else if (hasGuests(table) && sessionId) {
+      openOrder(table, sessionId)
+      if (['call', 'payment', 'pay_failed'].includes(status)) await answerCall(sessionId)
+    } else if (status === 'free') {
+      await act(id, async () => {
+        const session = await openSession(id)
+        openOrder({ ...table, status: 'seated', sessionId: session.id }, session.id)
+      })
+    } else {
+      now.value = Date.now()
+      bookedTable.value = table
+      bookingOpen.value = true
+    }
+  }
+
+  async function answerCall(sessionId: string) {
+    // The waiter is there already; when this fails, the call merely stays on the board.
+    await acknowledge(sessionId, { silentHours: true }).catch(() => undefined)
+    await reloadTables()
+  }
+
+  void loadAll()
+  onLive('reconnected', loadAll)
+  onLive(
+    [
+      'order.changed',
+      'session.changed',
+      'table.state.changed',
+      'reservation.created',
+      'reservation.cancelled',
+      'reservation.held',
+      'reservation.changed',
+      'reservation.noshow',
+      'reservation.conflict',
+      'reservation.unverified',
+    ],
+    refresh,
+    { debounce: settleFor },
+  )
+  onLive('presence.changed', () => {
+    if (!venue.closed.value) return
+    venue.forgetCheck()
+    void refresh()
+  })
+  const clock = setInterval(() => {
+    now.value = Date.now()
+    void refresh()
+  }, lookAgainEvery)
+  onScopeDispose(() => clearInterval(clock))
+
+  return {
+    now,
+    busy,
+    refresh,
+    closed: venue.closed,
+    carriedOpen: venue.carriedOpen,
+    ...floor,
+    ...ready,
+    ...requests,
+    ...buffet,
+    ...order,
+    ...attention,
+    tapTable,
+    bookingOpen,
+    bookedTable,
+  }
+}
