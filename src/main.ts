@@ -18,30 +18,38 @@ import { startDemoActivityPings } from './core/session/demoParent'
 import { onSessionReset, watchSessionResets } from './core/session/sessionReset'
 import { createAppRouter } from './router'
 
-// A demonstration has a storage of its own, so nothing may read any before this.
-await takeDemoHandoff()
-startDemoActivityPings()
+/**
+ * Step by step, each to its end before the next. A function of its own: the pages' files wait for
+ * this one, so it must not wait for them.
+ */
+async function start() {
+  // A demonstration has a storage of its own, so nothing may read any before this.
+  await takeDemoHandoff()
+  startDemoActivityPings()
 
-const app = createApp(App).use(createPinia())
-const router = createAppRouter()
+  const app = createApp(App).use(createPinia())
+  const router = createAppRouter()
 
-await restoreSession()
-onSessionReset(resetVenueChannels)
-watchSessionResets()
+  await restoreSession()
+  onSessionReset(resetVenueChannels)
+  watchSessionResets()
 
-dressForPhone()
-installMotion(app)
-installBackButton(router)
-confirmUpdate()
-installPageTransitions(router)
-installServerMonitor()
-app.use(uiKit)
-followKitLanguage()
+  dressForPhone()
+  installMotion(app)
+  installBackButton(router)
+  confirmUpdate()
+  installPageTransitions(router)
+  installServerMonitor()
+  app.use(uiKit)
+  followKitLanguage()
 
-app.use(router).mount('#app')
-await router.isReady()
+  app.use(router).mount('#app')
+  await router.isReady()
 
-// The sign-in page does without the rest.
-await loadStaffGround()
-const { watchNavNeeds } = await import('./shell/navNeeds')
-watchNavNeeds()
+  // The sign-in page does without the rest.
+  await loadStaffGround()
+  const { watchNavNeeds } = await import('./shell/navNeeds')
+  watchNavNeeds()
+}
+
+void start()
