@@ -32,6 +32,7 @@ export default mergeConfig(
               '@capacitor/share',
               '@zxing/browser',
               '@zxing/library',
+              '@capacitor/camera',
             ],
           },
           test: {

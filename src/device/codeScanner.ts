@@ -37,7 +37,11 @@ export function useCodeScanner() {
   let decoder: Promise<Decoder> | undefined
 
   function getDecoder(): Promise<Decoder> {
-    decoder ??= loadDecoder()
+    decoder ??= loadDecoder().catch((error: unknown) => {
+      // Without a connection just now; the next scan tries again.
+      decoder = undefined
+      throw error
+    })
     return decoder
   }
 
@@ -72,16 +76,21 @@ export function useCodeScanner() {
       return () => undefined
     }
     if (!video) throw new Error('NO_VIDEO_ELEMENT')
-    const { reader, zxing } = await getDecoder()
     let stopped = false
-    const controls = await reader.decodeFromVideoDevice(undefined, video, (found, error) => {
-      if (stopped) return
-      if (found) onResult(resultOf(found, zxing))
-      else if (error && !isMiss(error, zxing)) onError?.(error)
-    })
-    return () => {
-      stopped = true
-      controls.stop()
+    try {
+      const { reader, zxing } = await getDecoder()
+      const controls = await reader.decodeFromVideoDevice(undefined, video, (found, error) => {
+        if (stopped) return
+        if (found) onResult(resultOf(found, zxing))
+        else if (error && !isMiss(error, zxing)) onError?.(error)
+      })
+      return () => {
+        stopped = true
+        controls.stop()
+      }
+    } catch (error) {
+      onError?.(error)
+      return () => undefined
     }
   }
 

@@ -3,8 +3,8 @@ const longestSide = 1500
 export function readAsDataUrl(file: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result))
-    reader.onerror = () => reject(reader.error ?? new Error('FileReader failed'))
+    reader.addEventListener('load', () => resolve(String(reader.result)))
+    reader.addEventListener('error', () => reject(reader.error ?? new Error('FileReader failed')))
     reader.readAsDataURL(file)
   })
 }
@@ -38,18 +38,24 @@ export async function prepareScanImage(
 
 /** Turns the pixels grey and spreads them from black to white, for washed-out prints. */
 export function stretchContrast(pixels: Uint8ClampedArray) {
-  const greys: number[] = []
+  const greys = new Uint8ClampedArray(pixels.length / 4)
   let lowest = 255
   let highest = 0
-  for (let i = 0; i < pixels.length; i += 4) {
-    const [red = 0, green = 0, blue = 0] = pixels.subarray(i, i + 3)
-    const grey = Math.round(0.299 * red + 0.587 * green + 0.114 * blue)
-    greys.push(grey)
+  for (let index = 0; index < greys.length; index++) {
+    const grey = greyAt(pixels, index * 4)
+    greys[index] = grey
     lowest = Math.min(lowest, grey)
     highest = Math.max(highest, grey)
   }
   const range = highest - lowest || 1
-  for (const [index, grey] of greys.entries()) {
+  greys.forEach((grey, index) => {
     pixels.fill(((grey - lowest) * 255) / range, index * 4, index * 4 + 3)
-  }
+  })
+}
+
+function greyAt(pixels: Uint8ClampedArray, red: number): number {
+  const [green, blue] = [red + 1, red + 2]
+  return Math.round(
+    0.299 * (pixels[red] ?? 0) + 0.587 * (pixels[green] ?? 0) + 0.114 * (pixels[blue] ?? 0),
+  )
 }
