@@ -54,7 +54,7 @@ export function attentionList(
   const entries = rooms.flatMap(({ room, tables }) =>
     tables.flatMap((table) =>
       kindsOf(table).map((kind) => ({
-        key: `${table.sessionId ?? ''}:${kind}`,
+        key: `${table.sessionId ?? table.id}:${kind}`,
         kind,
         table,
         roomName: room.name,
