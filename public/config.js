@@ -12,5 +12,5 @@ window.runtimeConfig = {
   // Public page on which a venue can ask to join the platform.
   joinUrl: '',
   // Where printed documents go when a browser can't share them: a page that takes the query "text".
-  messagingUrl: 'https://wa.me/',
+  messagingUrl: '',
 }

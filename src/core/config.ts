@@ -28,7 +28,7 @@ const defaults: RuntimeConfig = {
   demoParentOrigin: '',
   staffHost: '',
   joinUrl: '',
-  messagingUrl: 'https://wa.me/',
+  messagingUrl: '',
 }
 
 export function runtimeConfig(): RuntimeConfig {

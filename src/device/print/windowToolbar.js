@@ -17,11 +17,14 @@
     } catch (error) {
       if (error.name === 'AbortError') return
     }
-    window.open(`${messagingUrl}?text=${encodeURIComponent(text)}`, '_blank', 'noopener')
+    if (messagingUrl)
+      window.open(`${messagingUrl}?text=${encodeURIComponent(text)}`, '_blank', 'noopener')
   }
 
   toolbar.querySelector('.print').addEventListener('click', () => window.print())
-  toolbar.querySelector('.share').addEventListener('click', share)
+  const shareButton = toolbar.querySelector('.share')
+  shareButton.hidden = !navigator.share && !messagingUrl
+  shareButton.addEventListener('click', share)
   toolbar.querySelector('.close').addEventListener('click', () => {
     window.close()
     // Where the document opened in place of the application, there is a way back.
