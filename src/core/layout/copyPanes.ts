@@ -19,12 +19,10 @@ export function copyPanes(stage: HTMLElement, panes: HTMLElement[]): HTMLElement
   for (const pane of panes) {
     const copy = pane.cloneNode(true) as HTMLElement
     const place = pane.getBoundingClientRect()
-    Object.assign(copy.style, {
-      left: px(place.left - left),
-      top: px(place.top - top),
-      width: px(place.width),
-      height: px(place.height),
-    })
+    copy.style.cssText += `;
+      position: absolute !important; margin: 0 !important; box-sizing: border-box;
+      left: ${px(place.left - left)}; top: ${px(place.top - top)};
+      width: ${px(place.width)}; height: ${px(place.height)}`
     ghost.append(copy)
   }
   stage.append(ghost)

@@ -8,16 +8,16 @@ const step = computed(() => chosen.value ?? stored.value)
 
 /** How large this device shows the operations screens: one choice for all of them. */
 export function useOpsScaleStep() {
-  function setStep(next: OpsScaleStep) {
-    chosen.value = next
-    try {
-      localStorage.setItem(storageKey, next)
-    } catch {
-      // The choice then holds until the page is closed.
-    }
-  }
-
   return { step, setStep, STEPS: opsScaleSteps }
+}
+
+function setStep(next: OpsScaleStep) {
+  chosen.value = next
+  try {
+    localStorage.setItem(storageKey, next)
+  } catch {
+    // The choice then holds until the page is closed.
+  }
 }
 
 function readStoredStep(): OpsScaleStep {

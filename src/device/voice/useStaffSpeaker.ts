@@ -8,13 +8,13 @@ const speakerOn = computed(() => chosen.value ?? stored.value)
 
 /** Whether this device reads alerts and answers aloud. Signal tones play either way. */
 export function useStaffSpeaker() {
-  function setSpeaker(on: boolean) {
-    chosen.value = on
-    storeFlag(storageKey, on)
-    if (!on) globalThis.speechSynthesis?.cancel()
-  }
-
   return { speakerOn, setSpeaker, toggle: () => setSpeaker(!speakerOn.value) }
+}
+
+function setSpeaker(on: boolean) {
+  chosen.value = on
+  storeFlag(storageKey, on)
+  if (!on) globalThis.speechSynthesis?.cancel()
 }
 
 function readStoredChoice(): boolean {

@@ -1,0 +1,94 @@
+import { computed, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import { squareThumbnail } from './squareThumbnail'
+
+/** Pictures by menu item; an empty text for a photo of which nobody has made a thumbnail yet. */
+type Thumbs = Readonly<Record<string, string>>
+
+/** The pictures weigh much and change rarely: a busy menu editor must not keep tablets loading. */
+const reloadEvery = 10 * 60_000
+
+const cache = shallowRef<{ venueId: string; thumbs: Thumbs }>()
+let load: { venueId: string; done: Promise<void> } | undefined
+let loadedAt = 0
+let reloadTimer: ReturnType<typeof setTimeout> | undefined
+/** A photo that could not be read or stored once is left alone. */
+const tried = new Set<string>()
+
+/** Small pictures of the venue's dishes, one copy for all lists on this device. */
+export function useMenuThumbs() {
+  const auth = useAuthStore()
+  const thumbs = computed(() => thumbsOf(auth.activeVenueId))
+
+  /** Settles when the pictures are there, or can't be had for now. */
+  async function ensure() {
+    if (!auth.activeVenueId) return
+    if (load?.venueId !== auth.activeVenueId) startLoad(auth.activeVenueId)
+    await load?.done
+  }
+
+  return {
+    thumbs,
+    /** Whether any dish has a photo. */
+    hasAny: computed(() => Object.keys(thumbs.value).length > 0),
+    ensure,
+  }
+}
+
+onLive('menu.changed', () => {
+  if (!load) return
+  reloadTimer ??= setTimeout(reload, loadedAt + reloadEvery - Date.now())
+})
+
+function reload() {
+  reloadTimer = undefined
+  const { activeVenueId } = useAuthStore()
+  if (activeVenueId) startLoad(activeVenueId)
+}
+
+function startLoad(venueId: string) {
+  load = { venueId, done: loadThumbs(venueId) }
+}
+
+async function loadThumbs(venueId: string) {
+  try {
+    const thumbs = await apiCall<Thumbs>('/menu/photos/thumbs', { silentHours: true })
+    if (!isActive(venueId)) return
+    cache.value = { venueId, thumbs }
+    loadedAt = Date.now()
+    void makeMissing(venueId)
+  } catch {
+    // The lists do without pictures; the next screen asks again.
+    if (load?.venueId === venueId) load = undefined
+  }
+}
+
+/** Makes what is missing from the full photos, one after the other, for every device. */
+async function makeMissing(venueId: string) {
+  for (const [id, thumb] of Object.entries(thumbsOf(venueId))) {
+    if (thumb || tried.has(id)) continue
+    tried.add(id)
+    const made = await makeThumb(id).catch(() => null)
+    if (!isActive(venueId)) return
+    if (made) cache.value = { venueId, thumbs: { ...thumbsOf(venueId), [id]: made } }
+  }
+}
+
+async function makeThumb(itemId: string): Promise<string | null> {
+  const path = `/menu/items/${itemId}`
+  const { dataUrl } = await apiCall<{ dataUrl?: string }>(`${path}/photo`, { silentHours: true })
+  if (!dataUrl) return null
+  const thumbUrl = await squareThumbnail(dataUrl)
+  await apiCall(`${path}/thumb`, { method: 'PUT', body: { thumbUrl }, silentHours: true })
+  return thumbUrl
+}
+
+function thumbsOf(venueId: string | null): Thumbs {
+  return cache.value?.venueId === venueId ? cache.value.thumbs : {}
+}
+
+function isActive(venueId: string): boolean {
+  return useAuthStore().activeVenueId === venueId
+}
