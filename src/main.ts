@@ -6,16 +6,16 @@ import App from './App.vue'
 import { installBackButton } from './core/boot/backButton'
 import { followKitLanguage } from './core/boot/kitLanguage'
 import { installMotion } from './core/boot/motion'
+import { catchPageErrors } from './core/boot/pageError'
 import { installPageTransitions } from './core/boot/pageMove'
 import { confirmUpdate, dressForPhone } from './core/boot/phoneShell'
 import { restoreSession } from './core/boot/restoreSession'
 import { loadStaffGround } from './core/boot/staffGround'
 import { uiKit } from './core/boot/uiKit'
 import { installServerMonitor } from './core/live/serverMonitor'
-import { resetVenueChannels } from './core/session/channels'
 import { takeDemoHandoff } from './core/session/demoHandoff'
 import { startDemoActivityPings } from './core/session/demoParent'
-import { onSessionReset, watchSessionResets } from './core/session/sessionReset'
+import { watchSessionResets } from './core/session/sessionReset'
 import { createAppRouter } from './router'
 
 /**
@@ -31,7 +31,6 @@ async function start() {
   const router = createAppRouter()
 
   await restoreSession()
-  onSessionReset(resetVenueChannels)
   watchSessionResets()
 
   dressForPhone()
@@ -39,6 +38,7 @@ async function start() {
   installBackButton(router)
   confirmUpdate()
   installPageTransitions(router)
+  catchPageErrors(router)
   installServerMonitor()
   app.use(uiKit)
   followKitLanguage()

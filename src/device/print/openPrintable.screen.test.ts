@@ -46,6 +46,7 @@ test('shares the document itself, without its buttons', async () => {
 })
 
 test('shares the text where files are refused, and by messenger where nothing can be shared', async () => {
+  window.runtimeConfig = { ...window.runtimeConfig, messagingUrl: 'https://messenger.example/' }
   printShoppingList()
   const messenger = vi.spyOn(printedWindow(), 'open').mockReturnValue(null)
   const share = vi.fn<(data: ShareData) => Promise<void>>(async () => undefined)
@@ -58,6 +59,6 @@ test('shares the text where files are refused, and by messenger where nothing ca
   share.mockRejectedValueOnce(new DOMException('No target', 'DataError'))
   press('.share')
   await expect.poll(() => messenger.mock.calls).toHaveLength(1)
-  expect(messenger.mock.lastCall?.[0]).toMatch(/\?text=Mas%C5%82o%202%20kg$/)
+  expect(messenger.mock.lastCall?.[0]).toBe('https://messenger.example/?text=Mas%C5%82o%202%20kg')
   expect(messenger.mock.lastCall?.[2]).toBe('noopener')
 })
