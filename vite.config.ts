@@ -4,6 +4,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import vuetify from 'vite-plugin-vuetify'
 import routes from 'vue-router/vite'
+import packageJson from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vitePlugin.ts'
 
 export default defineConfig({
@@ -23,6 +24,15 @@ export default defineConfig({
     }),
     localPlatform(),
   ],
+  // Found out only while a page runs, a package reloads it: awkward by hand, fatal under a test.
+  optimizeDeps: {
+    include: [
+      ...Object.keys(packageJson.dependencies),
+      'vuetify/components/*',
+      'vuetify/directives',
+      'vuetify/lib/locale/*.js',
+    ],
+  },
   build: {
     target: 'es2023',
     // The map of every chunk is worth more to the crew who must read a failure than it costs.

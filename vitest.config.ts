@@ -19,22 +19,7 @@ export default mergeConfig(
         },
         {
           extends: true,
-          // Found out while a test runs, these would reload the page under it.
-          optimizeDeps: {
-            include: [
-              'vuetify/components/*',
-              'vuetify/directives',
-              'vuetify/lib/locale/*.js',
-              '@capacitor/status-bar',
-              '@capgo/capacitor-updater',
-              'vitest-browser-vue',
-              'idb',
-              '@capacitor/share',
-              '@zxing/browser',
-              '@zxing/library',
-              '@capacitor/camera',
-            ],
-          },
+          optimizeDeps: { include: ['vitest-browser-vue'] },
           test: {
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
