@@ -2,9 +2,11 @@ import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './avatar/photos.ts'
 import { buffetEndpoints } from './buffet/endpoints.ts'
 import { dutyEndpoints } from './courier/duty.ts'
+import { pluCodeEndpoints } from './fiscal/pluCodes.ts'
 import { printerEndpoints } from './fiscal/printer.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
+import { messageEndpoints } from './messages/messages.ts'
 import { liveFigureEndpoints } from './owner/liveFigures.ts'
 import type { Endpoint } from './server/endpoint.ts'
 import { serviceEndpoints } from './service/endpoints.ts'
@@ -22,6 +24,8 @@ export const endpoints: Endpoint[] = [
   ...floorEndpoints,
   ...liveFigureEndpoints,
   ...menuEndpoints,
+  ...messageEndpoints,
+  ...pluCodeEndpoints,
   ...printerEndpoints,
   ...serviceEndpoints,
   ...staffEndpoints,

@@ -1,8 +1,11 @@
 import { accountSimulations } from './account/simulations.ts'
 import { fiscalSimulations } from './fiscal/simulations.ts'
+import { messageSimulations } from './messages/simulations.ts'
 import type { Simulation } from './server/simulation.ts'
 import { troubles } from './server/troubles.ts'
+import { bankSimulations } from './service/bank.ts'
 import { bigVenueSimulations } from './service/bigVenue.ts'
+import { chargeSimulations } from './service/charges.ts'
 import { guestSimulations } from './service/guests.ts'
 import { alertSimulations } from './shell/alerts.ts'
 import { staffSimulations } from './staff/simulations.ts'
@@ -13,9 +16,12 @@ export const simulations: Simulation[] = [
   ...troubles,
   ...accountSimulations,
   ...alertSimulations,
+  ...bankSimulations,
   ...bigVenueSimulations,
+  ...chargeSimulations,
   ...fiscalSimulations,
   ...guestSimulations,
+  ...messageSimulations,
   ...staffSimulations,
   ...supportSimulations,
   ...venueSimulations,

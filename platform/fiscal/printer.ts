@@ -10,53 +10,74 @@ interface ReceiptLine {
   plu: string | null
 }
 
-/** Sold, but not printed yet: the printer is out of paper, switched off or busy. */
-export interface WaitingReceipt {
+export interface Receipt {
   id: string
   number: number
   total: number
   items: ReceiptLine[]
+  /**
+   * "waiting": sold, but not printed yet, because the printer is out of paper, switched off or
+   * busy. "plu": punched on a separate till.
+   */
+  status: 'printed' | 'waiting' | 'plu'
 }
 
 interface Printer {
   lastNumber: number
-  waiting: WaitingReceipt[]
+  receipts: Receipt[]
   alerts: { kind: string }[]
+  /** Label of what keeps it from printing. */
+  fault?: string
 }
 
 export const printerOf = stateOf((_venue: Venue): Printer => ({
   lastNumber: 1046,
-  waiting: [],
+  receipts: [],
   alerts: [],
 }))
 
-/** A guest has paid and the receipt doesn't come out. */
-export function failReceipt(venue: Venue): WaitingReceipt {
-  const printer = printerOf(venue)
-  const items = [
-    { qty: 2, name: 'Żurek', value: 44, plu: '101' },
-    { qty: 1, name: 'Pierogi ruskie', value: 32, plu: null },
-  ]
-  const receipt = { id: newId(), number: ++printer.lastNumber, total: 76, items }
-  printer.waiting.push(receipt)
-  return receipt
+export function nextReceiptNumber(venue: Venue): number {
+  return ++printerOf(venue).lastNumber
+}
+
+interface Printing {
+  venue: Venue
+  publish(type: string, data?: unknown): void
+}
+
+/** The sale stands whatever the printer does: a receipt that fails to come out waits for it. */
+export function printReceipt(
+  { venue, publish }: Printing,
+  receipt: Pick<Receipt, 'number' | 'total' | 'items'>,
+) {
+  const { fault, receipts } = printerOf(venue)
+  const { fiscalMode, fiscalEmergency } = channelsOf(venue)
+  const prints = !fault && !fiscalEmergency
+  const status = fiscalMode === 'plu' ? 'plu' : prints ? 'printed' : 'waiting'
+  receipts.push({ id: newId(), status, ...receipt })
+  if (status !== 'waiting') return
+  publish('fiscal.pending_changed')
+  if (fault) publish('fiscal.receipt_failed', { number: receipt.number, errorKey: fault })
+}
+
+export function waitingReceipts(venue: Venue): Receipt[] {
+  return printerOf(venue).receipts.filter(({ status }) => status === 'waiting')
 }
 
 export const printerEndpoints: Endpoint[] = [
-  staff('GET', '/fiscal/pending', ({ venue }) => ({ count: printerOf(venue).waiting.length })),
+  staff('GET', '/fiscal/pending', ({ venue }) => ({ count: waitingReceipts(venue).length })),
 
   staff('GET', '/fiscal/receipts/to-punch', ({ venue }) =>
-    printerOf(venue).waiting.map((receipt) => ({
+    waitingReceipts(venue).map((receipt) => ({
       ...receipt,
       missingPlu: receipt.items.filter(({ plu }) => plu === null).length,
     })),
   ),
 
   staff('POST', '/fiscal/receipts/:id/punched', ({ venue, params, publish }) => {
-    const printer = printerOf(venue)
-    const others = printer.waiting.filter(({ id }) => id !== params.id)
-    if (others.length === printer.waiting.length) throw new Refusal(409, 'FEMG_PUNCH_REFUSED')
-    printer.waiting = others
+    const receipt = waitingReceipts(venue).find(({ id }) => id === params.id)
+    if (!receipt) throw new Refusal(409, 'FEMG_PUNCH_REFUSED')
+    receipt.status = 'plu'
     publish('fiscal.pending_changed')
   }),
 

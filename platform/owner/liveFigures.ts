@@ -28,7 +28,10 @@ export function liveFigures(venue: Venue) {
     totalTables,
     occupancyPct: percent(seated, totalTables),
     lossesToday: lunch.losses,
-    tipsToday: sumMoney([lunch.tips, ...sessions.map(({ tipAmount = 0 }) => tipAmount)]),
+    tipsToday: sumMoney([
+      lunch.tips,
+      ...sessions.map(({ tipsPaid, tipAmount = 0 }) => tipsPaid + tipAmount),
+    ]),
   }
 }
 

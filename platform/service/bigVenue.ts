@@ -1,8 +1,8 @@
-import { allItems } from '../menu/menu.ts'
+import { allItems, menuOf } from '../menu/menu.ts'
 import { floorOf } from '../floor/plan.ts'
 import { room, tablesIn } from '../floor/seed.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
-import { newId } from '../server/world.ts'
+import { newId, type Venue } from '../server/world.ts'
 import { newLines } from './newLines.ts'
 import { newSession } from './newSession.ts'
 import { minutesAgo, usualOptions } from './seed/evening.ts'
@@ -12,14 +12,29 @@ interface Sizes {
   tables?: number
   /** Order lines that the stations still have to make. */
   tickets?: number
+  /** How many dishes the card has then. */
+  dishes?: number
 }
 
 const perRow = 10
 const spacing = 210
 
+/** Fills the card up with more of what is on it. */
+function lengthenMenu(venue: Venue, dishes: number) {
+  const card = menuOf(venue).flatMap(({ items }) => items.map((item) => ({ items, item })))
+  for (let number = card.length; number < dishes; number++) {
+    const model = card[number % card.length]
+    if (!model) return
+    const { items, item } = model
+    items.push({ ...item, id: `${item.id}-${number}`, name: `${item.name} ${number}` })
+  }
+}
+
 /** One more room, as full as a wedding: for measuring how the screens bear it. */
 export const bigVenueSimulations: Simulation[] = [
-  sim<Sizes>('/big-venue', ({ venue, body: { tables: count = 60, tickets = 120 }, publish }) => {
+  sim<Sizes>('/big-venue', ({ venue, body, publish }) => {
+    const { tables: count = 60, tickets = 120, dishes: onCard = 0 } = body
+    lengthenMenu(venue, onCard)
     const rows = Math.ceil(count / perRow)
     const hall = room(newId(), 'Wielka sala', perRow * spacing, rows * spacing)
     const tables = tablesIn(

@@ -1,6 +1,7 @@
 import { isOpenLine } from '../../src/waiter/orderLines.ts'
 import { returnPortions } from '../menu/portions.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { checkNotBeingPaid } from './bank.ts'
 import { dishNames, linesChanged, record, sessionChanged, type Change } from './changes.ts'
 import type { SessionLine, TableSession } from './records.ts'
 import { findLine, linesOf, runningSession } from './service.ts'
@@ -64,6 +65,7 @@ export const cancellingEndpoints: Endpoint[] = [
     const { reason, asWaste } = call.body
     if (line.paidAt) throw new Refusal(409, 'ORDER_LINE_PAID')
     if (line.status === 'cancelled') return { pending: false }
+    checkNotBeingPaid(call.venue, [line])
     // Only a waiter says whether it is waste; a station that cancels has nobody to ask.
     const byStation = asWaste === undefined
     if (line.status === 'preparing' && !byStation) {

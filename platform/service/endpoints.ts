@@ -1,6 +1,10 @@
+import { bankEndpoints } from './bank.ts'
+import { billEndpoints } from './bills.ts'
 import { cancellingEndpoints } from './cancelling.ts'
 import { chatEndpoints } from './chats.ts'
+import { closingEndpoints } from './closing.ts'
 import { cookingEndpoints } from './cooking.ts'
+import { discountEndpoints } from './discounts.ts'
 import { guestRequestEndpoints } from './guestRequests.ts'
 import { historyEndpoints } from './history.ts'
 import { orderEndpoints } from './orders.ts'
@@ -14,6 +18,10 @@ export const serviceEndpoints = [
   ...stoolEndpoints,
   ...orderEndpoints,
   ...servingEndpoints,
+  ...billEndpoints,
+  ...discountEndpoints,
+  ...closingEndpoints,
+  ...bankEndpoints,
   ...cancellingEndpoints,
   ...stationQueueEndpoints,
   ...cookingEndpoints,

@@ -1,4 +1,5 @@
 import type { TableStatus } from '../../src/floor/records.ts'
+import type { PaymentMethod } from '../../src/waiter/records.ts'
 import { floorOf } from '../floor/plan.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { sim, type Simulation, type SimulationCall } from '../server/simulation.ts'
@@ -69,7 +70,7 @@ export const guestSimulations: Simulation[] = [
     return { sessionId: session.id }
   }),
 
-  sim<AtTable & { method?: string; tip?: number }>('/guest/bill', (call) => {
+  sim<AtTable & { method?: PaymentMethod; tip?: number }>('/guest/bill', (call) => {
     const session = partyAt(call)
     session.asksForBill = true
     session.paymentMethod = call.body.method ?? 'card'

@@ -12,7 +12,7 @@ import type { SessionLine, TableSession } from './records.ts'
 /** What was ordered, priced and addressed to the stations, as new lines of the session. */
 export function newLines(
   venue: Venue,
-  session: Pick<TableSession, 'lines'>,
+  session: Pick<TableSession, 'lines' | 'splitCount'>,
   inputs: readonly OrderLineInput[],
   orderedAt = new Date(),
 ): SessionLine[] {
@@ -26,6 +26,8 @@ export function newLines(
     return {
       ...newLine(input, priced, orderedAt),
       addOn,
+      // A colleague may have joined the bills meanwhile.
+      billNo: input.billNo && input.billNo <= session.splitCount ? input.billNo : undefined,
       discountMinor: Math.round(roundMoney(discount) * 100),
       ...(given[0] && { discountLabel: { staff: false, name: given[0].name } }),
     }
@@ -37,7 +39,7 @@ function newLine(
   { item, category, unitPrice }: PricedLine,
   orderedAt: Date,
 ): SessionLine {
-  const { menuItemId, qty, optionIds = [], portionFactor = 1, note, delayMinutes, billNo } = input
+  const { menuItemId, qty, optionIds = [], portionFactor = 1, note, delayMinutes } = input
   const prepTimeMinutes = preparationMinutes(category, item.prepStationId)
   const minutesToReady = Math.max(delayMinutes ?? 0, prepTimeMinutes)
   const size = portionFactor === 1 ? undefined : portionNames.get(portionFactor)
@@ -54,7 +56,6 @@ function newLine(
     optionIds,
     portionName: size,
     note: note?.trim() || undefined,
-    billNo,
     createdAt: orderedAt.toISOString(),
     stationId: item.prepStationId,
     delayMinutes,

@@ -1,5 +1,5 @@
 import type { OrderLineInput } from '../../src/client/records.ts'
-import { orderTotal } from '../../src/waiter/orderLines.ts'
+import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { findDish } from '../menu/menu.ts'
 import { shortDishes, takePortions } from '../menu/portions.ts'
@@ -8,6 +8,8 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { dishNames, linesChanged, record, type Change } from './changes.ts'
+import { chargesOf } from './charges.ts'
+import { promotionFor, redeemPromoCode } from './discounts.ts'
 import { newLines } from './newLines.ts'
 import { seatsAt } from './places.ts'
 import type { SessionLine, TableSession } from './records.ts'
@@ -15,8 +17,16 @@ import { findSession, linesOf, runningSession } from './service.ts'
 import { wakeStations } from './stationAlerts.ts'
 
 /** The order as its dialog shows it. */
-export function sessionOrder({ lines, ...session }: TableSession): SessionOrder {
-  return { ...session, orderTotal: orderTotal(lines), items: lines }
+export function sessionOrder(venue: Venue, { lines, ...session }: TableSession): SessionOrder {
+  const onReceipt = lines.filter((line) => line.receiptNo && isUnpaidLine(line))
+  return {
+    ...session,
+    ...chargesOf(venue),
+    orderTotal: orderTotal(lines),
+    items: lines,
+    receiptIssued: session.splitCount === 0 && onReceipt.length > 0,
+    issuedBills: [...new Set(onReceipt.flatMap(({ billNo }) => billNo ?? []))],
+  }
 }
 
 /** Puts dishes on the order and tells the stations. */
@@ -81,18 +91,19 @@ export const orderEndpoints: Endpoint[] = [
 
   // Ended sessions answer too: the dialog closes when it reads how they ended.
   staff('GET', '/sessions/:id/order', ({ venue, params }) =>
-    sessionOrder(findSession(venue, params.id)),
+    sessionOrder(venue, findSession(venue, params.id)),
   ),
 
   staff<OrderBody>('POST', '/sessions/:id/order', (call) => {
     const session = runningSession(call.venue, call.params.id)
     const inputs = orderedLines(call.body)
-    // No campaign gives codes out yet.
-    if (call.body.promoCode) throw new Refusal(400, 'PROMO_CODE_INVALID')
+    const { promoCode } = call.body
+    const promotion = promoCode && promotionFor(call.venue, session, promoCode)
     checkOnSale(call.venue, inputs)
     if (!call.body.confirmBulk) checkQuantities(call.venue, session, inputs)
-    addToOrder(call, session, inputs)
-    return sessionOrder(session)
+    const lines = addToOrder(call, session, inputs)
+    if (promotion) redeemPromoCode(call, session, promotion, lines)
+    return sessionOrder(call.venue, session)
   }),
 
   staff<{ itemIds?: unknown }>('POST', '/sessions/:id/confirm-guest', (call) => {

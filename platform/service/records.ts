@@ -1,5 +1,10 @@
 import type { TicketTakeout } from '../../src/station/records.ts'
-import type { ItemChatMessage, OrderLine, SessionOrder } from '../../src/waiter/records.ts'
+import type {
+  ItemChatMessage,
+  OrderLine,
+  PaymentMethod,
+  SessionOrder,
+} from '../../src/waiter/records.ts'
 
 /** An order line with everything that its views are made of: order, station queue, ready list. */
 export interface SessionLine extends OrderLine {
@@ -15,14 +20,27 @@ export interface SessionLine extends OrderLine {
   addOn: boolean
   cancelRequest?: { scope: 'item' | 'session'; reason?: string }
   chat: ChatMessage[]
+  /** Of the receipt that it stands on. A line never gets a second one. */
+  receiptNo?: number
 }
 
 export interface ChatMessage extends ItemChatMessage {
   readByStaff: boolean
 }
 
+/** What the order says beside this is read off its lines, or holds for the whole venue. */
+type OwnFields =
+  | 'status'
+  | 'splitCount'
+  | 'closedBills'
+  | 'billNames'
+  | 'billMethods'
+  | 'appGuests'
+  | 'objectType'
+  | 'loyaltyReward'
+
 /** One party served: at a table, on a bar stool, or through the counter. */
-export interface TableSession extends Omit<SessionOrder, 'items' | 'orderTotal'> {
+export interface TableSession extends Pick<SessionOrder, OwnFields> {
   id: string
   tableId?: string
   barElementId?: string
@@ -39,6 +57,10 @@ export interface TableSession extends Omit<SessionOrder, 'items' | 'orderTotal'>
   wantsPaperReceipt: boolean
   /** Why the guest's payment didn't go through. */
   payFailedNote?: string
-  paymentMethod?: string
+  paymentMethod?: PaymentMethod
+  /** What a guest promised beyond the bill. */
   tipAmount?: number
+  /** What guests gave. */
+  tipsPaid: number
+  promoCode?: string
 }

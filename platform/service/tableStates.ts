@@ -1,5 +1,5 @@
 import type { FloorTable, TableState, TableStatus } from '../../src/floor/records.ts'
-import { orderTotal } from '../../src/waiter/orderLines.ts'
+import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import { bookingAhead, isOverdue, type Booking } from '../floor/bookings.ts'
 import { floorOf } from '../floor/plan.ts'
 import type { Venue } from '../server/world.ts'
@@ -53,7 +53,7 @@ function tableStatus(session: TableSession | undefined, booking: Booking | undef
     if (session.payFailedNote !== undefined) return 'pay_failed'
     if (session.callsWaiter) return 'call'
     if (session.asksForBill) return 'payment'
-    if (session.receiptIssued) return 'receipt_out'
+    if (session.lines.some((line) => line.receiptNo && isUnpaidLine(line))) return 'receipt_out'
     return booking ? 'seated_soon' : 'seated'
   }
   if (session) return 'cleanup'

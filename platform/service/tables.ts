@@ -1,10 +1,22 @@
+import type { FloorTable } from '../../src/floor/records.ts'
 import { tableById } from '../floor/plan.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf, textsOf } from '../server/inputs.ts'
+import type { Venue } from '../server/world.ts'
 import { record, sessionChanged } from './changes.ts'
 import { seatParty } from './seating.ts'
 import { findSession, runningSession, serviceOf } from './service.ts'
 import { tableStates } from './tableStates.ts'
+
+/** A table where guests can be moved to. */
+export function freeTable(venue: Venue, id: unknown): FloorTable {
+  const table = tableById(venue, textOf(id))
+  if (!table) throw new Refusal(404, 'NOT_FOUND')
+  const state = tableStates(venue, table.roomId).find((one) => one.id === table.id)
+  if (state?.status !== 'free' && state?.status !== 'soon')
+    throw new Refusal(409, 'SCAN_TABLE_BUSY')
+  return table
+}
 
 export const tableEndpoints: Endpoint[] = [
   staff('GET', '/sessions/floor', ({ venue, query }) => tableStates(venue, query.get('roomId'))),
@@ -17,12 +29,8 @@ export const tableEndpoints: Endpoint[] = [
 
   staff<{ tableId?: unknown }>('PATCH', '/sessions/:id/move', (call) => {
     const session = runningSession(call.venue, call.params.id)
-    const target = tableById(call.venue, textOf(call.body.tableId))
-    if (!target || session.objectType !== 'table') throw new Refusal(404, 'NOT_FOUND')
-    const state = tableStates(call.venue, target.roomId).find(({ id }) => id === target.id)
-    if (state?.status !== 'free' && state?.status !== 'soon') {
-      throw new Refusal(409, 'SCAN_TABLE_BUSY')
-    }
+    if (session.objectType !== 'table') throw new Refusal(404, 'NOT_FOUND')
+    const target = freeTable(call.venue, call.body.tableId)
     const from = session.tableId && tableById(call.venue, session.tableId)?.label
     session.tableId = target.id
     record(call, session, 'moved', { detail: `${from ?? '—'} → ${target.label}` })

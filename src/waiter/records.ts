@@ -74,6 +74,22 @@ export interface SessionOrder {
   loyaltyReward: boolean
 }
 
+/** A receipt as the waiter reads it out after a payment. */
+export interface ReceiptSummary {
+  /** Number and name of the bill. */
+  label: string
+  lines: ReceiptLine[]
+  total: number
+}
+
+export interface ReceiptLine {
+  qty: number
+  name: string
+  portionName?: string
+  seatNo?: number
+  total: number
+}
+
 /** A dish that stands ready to be carried to its table. */
 export interface ReadyItem {
   /** Of the order line. */

@@ -13,7 +13,7 @@ import { parties } from './parties.ts'
 export function seedEvening(venue: Venue): Service {
   const [bar] = barsOf(venue)
   if (!bar) return { sessions: [], requests: [], history: [] }
-  const sessions = parties.map(({ at, since, orders = '', wishes = {}, ...given }) => {
+  const sessions = parties.map(({ at, since, orders = '', wishes = {}, receiptNo, ...given }) => {
     const isStool = typeof at === 'number'
     const session = newSession(isStool ? 'bar' : 'table', {
       tableId: floorOf(venue).tables.find(({ label }) => label === at)?.id,
@@ -22,7 +22,9 @@ export function seedEvening(venue: Venue): Service {
       ...given,
     })
     seedOrders(venue, session, orders)
-    for (const line of session.lines) Object.assign(line, wishes[line.menuItemId])
+    for (const line of session.lines) {
+      Object.assign(line, { receiptNo }, wishes[line.menuItemId])
+    }
     return session
   })
   return { sessions, requests: guestRequests(), history: sessions.flatMap(pastEvents) }

@@ -7,6 +7,8 @@ interface SeededParty extends Partial<TableSession> {
   since: number
   /** One line each: minutes ago, status, quantity and dish. */
   orders?: string
+  /** Everything stands on this receipt. */
+  receiptNo?: number
   /** What is special about a line, by its dish. */
   wishes?: Record<string, Partial<SessionLine>>
 }
@@ -80,7 +82,7 @@ export const parties: SeededParty[] = [
   {
     at: '8',
     since: 110,
-    receiptIssued: true,
+    receiptNo: 1046,
     paymentMethod: 'cash',
     orders: `
       100 served 4 pierogi-z-miesem
