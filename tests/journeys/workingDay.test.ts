@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { JourneyVenue, fillSignIn, useBrowser } from './venue.ts'
+
+useBrowser()
+
+test('the manager closes and opens the day, and the waiter’s tablet follows', async () => {
+  const venue = new JourneyVenue()
+  const [waiter, owner, manager] = [
+    await venue.signIn('waiter'),
+    await venue.signIn('owner', 'phone'),
+    await venue.signIn('manager'),
+  ]
+  await waiter.waitForURL('**/desk')
+  await waiter.goto('/waiter')
+
+  await venue.simulate('/hours', { status: 'open' })
+  await venue.simulate('/last-guests-leave')
+  await manager.getByRole('button', { name: 'Status' }).click()
+  await manager.getByRole('button', { name: 'Zakończ dzień', exact: true }).click()
+  await manager.getByText('Dzień pracy niezaczęty').waitFor()
+
+  const closed = waiter.getByRole('heading', { name: 'Dzień pracy jeszcze nierozpoczęty' })
+  await closed.waitFor()
+  await waiter.getByRole('button', { name: 'Mój grafik' }).click()
+  await closed.waitFor({ state: 'hidden' })
+  await waiter.goto('/waiter')
+  await closed.waitFor()
+
+  await owner.goto('/waiter')
+  await owner.getByRole('button', { name: 'Menu' }).first().waitFor()
+  expect(await owner.getByText('Dzień pracy jeszcze nierozpoczęty').count()).toBe(0)
+
+  await manager.getByRole('button', { name: 'Rozpocznij dzień', exact: true }).click()
+  await manager.getByText('Dzień pracy trwa').waitFor()
+  await waiter.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await closed.waitFor({ state: 'hidden' })
+})
+
+test('a device that the venue doesn’t know gets in by a pairing code', async () => {
+  const venue = new JourneyVenue()
+  const { code } = await venue.simulate<{ code: string }>('/device-lock', { on: true })
+  const waiter = await venue.signIn('waiter', 'phone')
+  await waiter.getByRole('heading', { name: 'To urządzenie nie jest dozwolone' }).waitFor()
+  await waiter.getByRole('textbox', { name: 'Wpisz kod' }).fill('000000')
+  await waiter.getByRole('button', { name: 'Sparuj' }).click()
+  await waiter.getByText('Kod nieprawidłowy lub wygasł').waitFor()
+  await waiter.getByRole('textbox', { name: 'Wpisz kod' }).fill(` ${code} `)
+  await waiter.getByRole('textbox', { name: 'Wpisz kod' }).press('Enter')
+  await waiter.getByRole('heading', { name: 'Pulpit' }).waitFor()
+  await waiter.waitForLoadState('networkidle')
+  expect(await waiter.getByText('To urządzenie nie jest dozwolone').count()).toBe(0)
+})
+
+test('two people share a tablet without a password', async () => {
+  const venue = new JourneyVenue()
+  const tablet = await venue.newDevice()
+  await tablet.evaluate(() => localStorage.setItem('shareDevice', '1'))
+  await tablet.reload()
+  await fillSignIn(tablet, 'waiter')
+  await tablet.waitForURL('**/desk')
+
+  const openDrawer = () => tablet.getByRole('button', { name: 'Menu', exact: true }).click()
+  await openDrawer()
+  await tablet.getByRole('button', { name: 'Zmień użytkownika' }).click()
+  await tablet.getByText('Dodaj użytkownika').click()
+  const dialog = tablet.getByRole('dialog')
+  await dialog.getByRole('textbox', { name: 'Adres e-mail' }).fill('owner@demo.pl')
+  await dialog.getByLabel('Hasło', { exact: true }).fill('morenta1')
+  await dialog.getByRole('button', { name: 'Zaloguj' }).click()
+  await tablet.waitForURL('**/owner')
+  await openDrawer()
+  await tablet.getByText('Podgląd panelu').waitFor()
+
+  // The waiter's last question comes back late, when the owner has handed the tablet over again.
+  await venue.simulate('/fault', { path: '/auth/me', delay: 1500, times: 1 })
+  await tablet.getByRole('navigation').getByText('Kasia').click()
+  await tablet.waitForURL('**/desk')
+  await openDrawer()
+  await tablet.getByText('Historia').waitFor()
+  expect(await tablet.getByText('Podgląd panelu').count()).toBe(0)
+  expect(await tablet.evaluate(() => localStorage.getItem('venueRole'))).toBe('waiter')
+})
