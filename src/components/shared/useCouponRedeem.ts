@@ -1,0 +1,98 @@
+import { ref, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+import type { AppliedDiscount, CouponPreview, PromoCodeResult } from './discountRecords'
+
+export interface CouponBill {
+  sessionId?: string
+  /** Without it, the whole order. */
+  billNo?: number
+}
+
+/** Looks up the codes that guests bring, and takes what they are worth off a bill. */
+export function useCouponRedeem(bill: () => CouponBill) {
+  const labels = useLabels()
+  const { write, forget } = createRepeatableWrite()
+  const busy = ref(false)
+  const error = ref('')
+  const info = ref('')
+  const coupon = shallowRef<{ code: string; preview: CouponPreview }>()
+
+  /** One thing at a time: the camera goes on reading while a code is looked up. */
+  async function act<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
+    if (busy.value) return undefined
+    busy.value = true
+    clearMessages()
+    try {
+      return await work()
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+      return undefined
+    } finally {
+      busy.value = false
+    }
+  }
+
+  function check(code: string) {
+    return act(async () => {
+      const request = { method: 'POST', body: { code } }
+      coupon.value = { code, preview: await apiCall<CouponPreview>('/coupons/check', request) }
+    })
+  }
+
+  function applyCoupon(): Promise<AppliedDiscount | undefined> {
+    const { sessionId, billNo } = bill()
+    const code = coupon.value?.code
+    if (!sessionId || !code) return Promise.resolve(undefined)
+    return act(() =>
+      write<AppliedDiscount>(`/sessions/${sessionId}/coupon`, { body: { code, billNo } }),
+    )
+  }
+
+  /** Nothing when the code takes nothing off; the reason is shown then. */
+  function applyPromoCode(text: string): Promise<AppliedDiscount | undefined> {
+    const { sessionId, billNo } = bill()
+    const code = text.trim()
+    if (!sessionId || !code) return Promise.resolve(undefined)
+    return act(async () => {
+      const path = `/sessions/${sessionId}/promo-code`
+      const { discount, orderTotal, already } = await write<PromoCodeResult>(path, {
+        body: { code, billNo },
+      })
+      if (discount > 0) return { discount, orderTotal }
+      if (already) info.value = labels.PROMO_CODE_APPLIED
+      else error.value = labels.PROMO_CODE_NO_MATCH
+      return undefined
+    })
+  }
+
+  function clearMessages() {
+    error.value = ''
+    info.value = ''
+  }
+
+  function dropCoupon() {
+    coupon.value = undefined
+    clearMessages()
+  }
+
+  function begin() {
+    forget()
+    dropCoupon()
+  }
+
+  return {
+    busy,
+    error,
+    info,
+    coupon,
+    check,
+    applyCoupon,
+    applyPromoCode,
+    clearMessages,
+    dropCoupon,
+    begin,
+  }
+}
