@@ -88,6 +88,13 @@ export const guestSimulations: Simulation[] = [
     return { sessionId: session.id }
   }),
 
+  sim<AtTable>('/guest/paper-receipt', (call) => {
+    const session = partyAt(call)
+    session.wantsPaperReceipt = true
+    sessionChanged(call, session)
+    return { sessionId: session.id }
+  }),
+
   sim<GuestOrder>('/guest/order', (call) => {
     const session = partyAt(call)
     const { dish: menuItemId = 'lemoniada-cytrynowa', qty = 1 } = call.body

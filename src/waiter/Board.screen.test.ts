@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { notices } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
+import { useReservationMarks } from '@/device/reservationMarks'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { simulate } from '../../tests/screens/world'
 import Board from './Board.vue'
@@ -52,6 +53,14 @@ test("a colleague's work shows at once", async () => {
   await expect.element(board.table('Taras', 'T2 Zajęty')).toBeVisible()
   await simulate('/guest/call', { table: 'T2' })
   await expect.element(board.row('Wymagają uwagi', 'T2 · Taras')).toHaveTextContent('Woła kelnera')
+})
+
+test('a table that was booked a moment ago stands out', async () => {
+  const board = await openBoard()
+  const booked = board.table('Taras', 'T6 Wolny')
+  await expect.element(booked).not.toHaveAttribute('data-reservation-mark')
+  useReservationMarks().note('new', { roomName: 'Taras', tableLabel: 'T3 + T6' })
+  await expect.element(booked).toHaveAttribute('data-reservation-mark', 'new')
 })
 
 test('a whole table is served with one tap, and all tables are cleaned with another', async () => {

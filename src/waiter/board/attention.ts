@@ -4,7 +4,8 @@ export type AttentionKind = 'pay_failed' | 'held' | 'paper_receipt' | 'call' | '
 
 /** A table at which somebody waits for a waiter. */
 export interface AttentionEntry {
-  key: string
+  /** Stays the same while the guests wait for the same thing. */
+  id: string
   kind: AttentionKind
   table: TableState
   roomName: string
@@ -54,7 +55,7 @@ export function attentionList(
   const entries = rooms.flatMap(({ room, tables }) =>
     tables.flatMap((table) =>
       kindsOf(table).map((kind) => ({
-        key: `${table.sessionId ?? table.id}:${kind}`,
+        id: `${table.sessionId ?? table.id}:${kind}`,
         kind,
         table,
         roomName: room.name,

@@ -38,9 +38,9 @@ export interface RefillableBuffetItem {
 
 /** What the buffet wants from the waiters now. */
 export interface BuffetWork {
-  toCarry: BuffetCarryRow[]
-  refills: BuffetRefillRow[]
-  refillable: RefillableBuffetItem[]
+  toCarry: readonly BuffetCarryRow[]
+  refills: readonly BuffetRefillRow[]
+  refillable: readonly RefillableBuffetItem[]
 }
 
 export const noBuffetWork: BuffetWork = { toCarry: [], refills: [], refillable: [] }

@@ -1,7 +1,8 @@
 import { computed, watch, type Ref } from 'vue'
 import { useLabels } from '@/core/i18n/labels'
 import { useFreshIds } from '@/core/layout/useFreshIds'
-import { attentionList } from './attention'
+import { keepUnchanged } from '@/floor/keepUnchanged'
+import { attentionList, type AttentionEntry } from './attention'
 import { readyChime } from './readyChime'
 import { acknowledge, confirmPresence, markClean } from './tableCalls'
 import type { Act } from './useActs'
@@ -9,32 +10,39 @@ import type { BoardRoom } from './useBoardRooms'
 
 /** A table whose guests have left. */
 export interface TableToClean {
+  /** Of the session that ended there. */
+  id: string
   label: string
   roomName: string
-  sessionId: string
+}
+
+function tablesToClean(rooms: readonly BoardRoom[]): TableToClean[] {
+  return rooms.flatMap(({ room, tables }) =>
+    tables.flatMap(({ label, status, sessionId }) =>
+      status === 'cleanup' && sessionId ? [{ id: sessionId, label, roomName: room.name }] : [],
+    ),
+  )
 }
 
 /** The tables that want a waiter: first those where guests wait, then those to clean. */
 export function useAttention(rooms: Readonly<Ref<readonly BoardRoom[]>>, act: Act) {
   const labels = useLabels()
 
-  const attention = computed(() => attentionList(rooms.value))
+  const attention = computed((before?: readonly AttentionEntry[]) =>
+    keepUnchanged(before, attentionList(rooms.value)),
+  )
   watch(
-    () => attention.value.map(({ key }) => key),
-    (keys, before) => {
-      if (keys.some((key) => !before.includes(key))) readyChime()
+    () => attention.value.map(({ id }) => id),
+    (ids, before) => {
+      if (ids.some((id) => !before.includes(id))) readyChime()
     },
   )
 
-  const toClean = computed<TableToClean[]>(() =>
-    rooms.value.flatMap(({ room, tables }) =>
-      tables.flatMap(({ label, status, sessionId }) =>
-        status === 'cleanup' && sessionId ? [{ label, roomName: room.name, sessionId }] : [],
-      ),
-    ),
+  const toClean = computed((before?: readonly TableToClean[]) =>
+    keepUnchanged(before, tablesToClean(rooms.value)),
   )
   const { note, isFresh: isNewlyLeft } = useFreshIds()
-  watch(toClean, (tables) => note(tables.map(({ sessionId }) => sessionId)))
+  watch(toClean, (tables) => note(tables.map(({ id }) => id)))
 
   function acknowledgeTable(sessionId: string) {
     return act(sessionId, () => acknowledge(sessionId))

@@ -3,6 +3,7 @@ import type { BuffetBoard } from '@/buffet/records'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
+import { keepUnchanged } from '@/floor/keepUnchanged'
 import { buffetWork, noBuffetWork, type BuffetCarryRow, type BuffetRefillRow } from './buffetWork'
 import type { Act } from './useActs'
 import type { ClosedVenue } from './useClosedVenue'
@@ -16,7 +17,13 @@ export function useBuffetWork({ inBackground, forgetCheck }: ClosedVenue, act: A
     return inBackground(async () => {
       const isNewest = beginLoad()
       const board = await apiCall<BuffetBoard>('/buffet', { silentHours: true })
-      if (isNewest()) buffet.value = buffetWork(board)
+      if (!isNewest()) return
+      const [before, next] = [buffet.value, buffetWork(board)]
+      buffet.value = {
+        toCarry: keepUnchanged(before.toCarry, next.toCarry),
+        refills: keepUnchanged(before.refills, next.refills),
+        refillable: keepUnchanged(before.refillable, next.refillable),
+      }
     })
   }
   onLive(['buffet.changed', 'buffet.ready', 'buffet.plan', 'buffet.plan.changed'], () => {

@@ -1,4 +1,4 @@
-import { shallowRef, type Ref } from 'vue'
+import { ref, shallowRef, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
 import { venueDay, venueTimeZone } from '@/device/venueTime'
@@ -10,21 +10,27 @@ const maybeBooked: readonly TableStatus[] = ['reserved', 'soon', 'pending']
 export function useTableBooking(table: Readonly<Ref<TableState | undefined>>) {
   const auth = useAuthStore()
   const booking = shallowRef<Reservation>()
+  /** Until it is found, nobody should seat others there. */
+  const searching = ref(false)
 
   async function findBooking() {
     booking.value = undefined
+    searching.value = false
     const asked = table.value
     if (!asked || !maybeBooked.includes(asked.status)) return
     // A booking at half past midnight stands in the next day's list.
     const date = venueDay(asked.bookingStartAt ?? Date.now(), venueTimeZone(auth.venueTimezone))
+    searching.value = true
     const ofDay = await apiCall<Reservation[]>('/reservations/day', { query: { date } }).catch(
       () => [],
     )
     // Meanwhile the waiter may look at another table.
-    if (table.value === asked) booking.value = nearestBooking(ofDay, asked)
+    if (table.value !== asked) return
+    booking.value = nearestBooking(ofDay, asked)
+    searching.value = false
   }
 
-  return { booking, findBooking }
+  return { booking, searching, findBooking }
 }
 
 function nearestBooking(reservations: readonly Reservation[], { id }: TableState) {
