@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import type { Component } from 'vue'
 import { render } from 'vitest-browser-vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { bump } from '@/core/boot/bump'
 import { uiKit } from '@/core/boot/uiKit'
 import { useAuthStore } from '@/core/session/auth'
 import { login } from '@/core/session/calls'
@@ -40,6 +41,9 @@ export async function renderScreen(
   // Stand-ins for transitions put an element around every dialog, and its styles miss it.
   const stubs = { transition: false, 'transition-group': false }
   const plugins = [pinia, uiKit, router]
-  const screen = await render(component, { props, global: { plugins, stubs } })
+  const screen = await render(component, {
+    props,
+    global: { plugins, stubs, directives: { bump } },
+  })
   return Object.assign(screen, { router })
 }
