@@ -1,0 +1,65 @@
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { useRoute } from 'vue-router'
+import { apiCall } from '@/core/api/client'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import { sameSession } from '@/core/session/sessionReset'
+import { deskTabs, findTab, type DeskLayout, type DeskTab } from './layout'
+import { useTabCounts } from './useTabCounts'
+
+const refreshEvery = 30_000
+const previewRoles = ['kitchen', 'bar', 'waiter'] as const
+
+/** The boards that somebody works on today, as tabs, with what waits behind each. */
+export function useDesk() {
+  const auth = useAuthStore()
+  const route = useRoute()
+  const tabs = shallowRef<DeskTab[]>([])
+  const openKey = ref('')
+  const loading = ref(true)
+  const failed = ref(false)
+  const { counts, blinking, count } = useTabCounts(tabs, openKey)
+
+  /** Those who run the venue look at a role's desk as that role sees it. */
+  const preview = computed(() => {
+    const runsVenue = auth.venueRole === 'owner' || auth.venueRole === 'manager'
+    return runsVenue ? previewRoles.find((role) => role === route.query['as']) : undefined
+  })
+
+  async function load() {
+    const current = sameSession()
+    const role = preview.value
+    loading.value = true
+    const layout = await apiCall<DeskLayout>('/venue/my-desk', { query: { as: role } }).catch(
+      () => null,
+    )
+    if (!current() || role !== preview.value) return
+    failed.value = layout === null
+    tabs.value = layout ? deskTabs(layout) : []
+    const first = findTab(tabs.value, layout?.primary ?? layout?.tabs[0] ?? '') ?? tabs.value[0]
+    openKey.value = first?.key ?? ''
+    followLink()
+    loading.value = false
+    void count()
+  }
+
+  function followLink() {
+    const linked = route.query['tab']
+    const tab = typeof linked === 'string' ? findTab(tabs.value, linked) : undefined
+    if (tab) openKey.value = tab.key
+  }
+
+  /** A lost answer must not read as "no boards for you" until somebody leaves the page. */
+  function refresh() {
+    void (failed.value ? load() : count())
+  }
+
+  watch([() => auth.userId, preview], load, { immediate: true })
+  watch(() => route.query['tab'], followLink)
+  onLive(['order.changed', 'session.changed', 'buffet.refill'], count, { debounce: 300 })
+  onLive('reconnected', refresh)
+  const timer = setInterval(refresh, refreshEvery)
+  onScopeDispose(() => clearInterval(timer))
+
+  return { tabs, openKey, loading, failed, counts, blinking, preview }
+}

@@ -1,0 +1,39 @@
+import { shallowRef, watch, type Ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+import type { DeskTab } from './layout'
+
+/** How much waits behind each tab. A hidden tab whose count grows asks for a look. */
+export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
+  const counts = shallowRef<Record<string, number>>({})
+  const blinking = shallowRef<ReadonlySet<string>>(new Set())
+
+  function note(key: string, count: number) {
+    const grown = count > (counts.value[key] ?? 0)
+    if (grown && key !== openKey.value) blinking.value = new Set([...blinking.value, key])
+    counts.value = { ...counts.value, [key]: count }
+  }
+
+  async function count() {
+    await Promise.all(
+      tabs.value.map(async (tab) => {
+        const waiting = await countWaiting(tab).catch(() => null)
+        if (waiting !== null) note(tab.key, waiting)
+      }),
+    )
+  }
+
+  watch(openKey, (opened) => {
+    blinking.value = new Set([...blinking.value].filter((key) => key !== opened))
+  })
+
+  return { counts, blinking, count }
+}
+
+async function countWaiting({ board, stationId }: DeskTab): Promise<number> {
+  if (board === 'sala') {
+    return (await apiCall<unknown[]>('/sessions/ready', { silentHours: true })).length
+  }
+  const query = { kind: board, stationId, v: 2 }
+  const queue = await apiCall<unknown[] | { orders?: unknown[] }>('/station/queue', { query })
+  return (Array.isArray(queue) ? queue : (queue.orders ?? [])).length
+}
