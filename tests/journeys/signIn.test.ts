@@ -6,17 +6,17 @@ useBrowser()
 test.each([
   ['owner', '/owner', 'Zarządzanie lokalem'],
   ['manager', '/manager', 'Panel menadżera'],
-  ['kitchen', '/desk', 'Pulpit'],
-  ['bar', '/desk', 'Pulpit'],
-  ['waiter', '/desk', 'Pulpit'],
+  ['kitchen', '/desk', 'Kuchnia gorąca'],
+  ['bar', '/desk', 'Bar'],
+  ['waiter', '/desk', 'Sala główna'],
   ['supply', '/supply', 'Panel zaopatrzenia'],
   ['courier', '/courier', 'Dostawy'],
 ])('the %s signs in and lands on %s, also after a reload', async (person, path, title) => {
   const page = await new JourneyVenue().signIn(person)
   await page.waitForURL(`**${path}`)
-  await page.getByRole('heading', { name: title }).waitFor()
+  await page.getByRole('heading', { name: title }).first().waitFor()
   await page.reload()
-  await page.getByRole('heading', { name: title }).waitFor()
+  await page.getByRole('heading', { name: title }).first().waitFor()
   expect(new URL(page.url()).pathname).toBe(path)
 })
 

@@ -11,7 +11,6 @@ test('the manager closes and opens the day, and the waiter’s tablet follows', 
     await venue.signIn('manager'),
   ]
   await waiter.waitForURL('**/desk')
-  await waiter.goto('/waiter')
 
   await venue.simulate('/hours', { status: 'open' })
   await venue.simulate('/last-guests-leave')
@@ -26,7 +25,7 @@ test('the manager closes and opens the day, and the waiter’s tablet follows', 
   await waiter.goto('/waiter')
   await closed.waitFor()
 
-  await owner.goto('/waiter')
+  await owner.goto('/desk')
   await owner.getByRole('button', { name: 'Menu' }).first().waitFor()
   expect(await owner.getByText('Dzień pracy jeszcze nierozpoczęty').count()).toBe(0)
 
@@ -46,7 +45,7 @@ test('a device that the venue doesn’t know gets in by a pairing code', async (
   await waiter.getByText('Kod nieprawidłowy lub wygasł').waitFor()
   await waiter.getByRole('textbox', { name: 'Wpisz kod' }).fill(` ${code} `)
   await waiter.getByRole('textbox', { name: 'Wpisz kod' }).press('Enter')
-  await waiter.getByRole('heading', { name: 'Pulpit' }).waitFor()
+  await waiter.getByRole('heading', { name: 'Sala główna' }).first().waitFor()
   await waiter.waitForLoadState('networkidle')
   expect(await waiter.getByText('To urządzenie nie jest dozwolone').count()).toBe(0)
 })
