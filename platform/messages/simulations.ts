@@ -1,0 +1,42 @@
+import type { StaffMessage } from '../../src/messages/records.ts'
+import { personAt } from '../account/people.ts'
+import { sim, type Simulation } from '../server/simulation.ts'
+import { newId } from '../server/world.ts'
+import { unreadOf } from './messages.ts'
+
+interface SampleMessage extends Partial<Pick<StaffMessage, 'text' | 'original' | 'action'>> {
+  /** E-mail addresses. */
+  from?: string
+  to?: string
+  post?: string
+}
+
+export const messageSimulations: Simulation[] = [
+  /** A colleague writes; with an action, the platform asks something in their name. */
+  sim<SampleMessage>('/message', ({ world, venue, body, publish }) => {
+    const sender = personAt(world, body.from ?? 'manager@demo.pl')
+    const toUserId = personAt(world, body.to ?? 'waiter@demo.pl').id
+    const id = newId()
+    unreadOf(venue).messages.push({
+      id,
+      fromUserId: sender.id,
+      fromName: sender.firstName,
+      fromPost: body.post ?? '',
+      toUserId,
+      text: body.text ?? 'Przyjdź proszę na zaplecze.',
+      original: body.original ?? '',
+      lang: 'pl',
+      action: body.action ?? null,
+    })
+    publish('staff.message', { toUserId })
+    return { id }
+  }),
+
+  /** What a message asked has been settled elsewhere. */
+  sim<{ id: string }>('/message/withdraw', ({ venue, body, publish }) => {
+    const unread = unreadOf(venue)
+    const withdrawn = unread.messages.find(({ id }) => id === body.id)
+    unread.messages = unread.messages.filter((message) => message !== withdrawn)
+    publish('staff.message.retract', { toUserId: withdrawn?.toUserId })
+  }),
+]
