@@ -46,6 +46,14 @@ export function useDraftBasket(
     return lines
   })
 
+  const counts = computed(() => {
+    const byDish = new Map<string, number>()
+    for (const { menuItemId, qty } of draft.value) {
+      byDish.set(menuItemId, (byDish.get(menuItemId) ?? 0) + qty)
+    }
+    return byDish
+  })
+
   function sizeName(menuItemId: string, factor: number): string {
     const item = itemById.value.get(menuItemId)
     const size = sizesOf(item).find((one) => Math.abs(one.factor - factor) < 0.001)
@@ -80,6 +88,8 @@ export function useDraftBasket(
 
   const plainLine = (menuItemId: string) => plainLines.value.get(menuItemId)
   const dq = (menuItemId: string) => plainLine(menuItemId)?.qty ?? 0
+  /** How many are ordered of a dish, whatever their options. */
+  const countOf = (menuItemId: string) => counts.value.get(menuItemId) ?? 0
 
   /** Taps change the plain line alone; lines with wishes of their own stay as they are. */
   function setQty(menuItemId: string, qty: number) {
@@ -146,6 +156,7 @@ export function useDraftBasket(
     isPlain,
     plainLine,
     dq,
+    countOf,
     setQty,
     setLineQty,
     splitLine,
@@ -155,6 +166,8 @@ export function useDraftBasket(
   }
 }
 
+export type DraftBasket = ReturnType<typeof useDraftBasket>
+
 function sizesOf(item: MenuBoardItem | undefined): PortionSize[] {
   return item?.portionSizes ?? []
 }
@@ -163,7 +176,7 @@ function groupsOf(item: MenuBoardItem | undefined): OptionGroup[] {
   return item?.optionGroups ?? []
 }
 
-function setSlotsOf(item: MenuBoardItem | undefined): SetSlot[] {
+export function setSlotsOf(item: MenuBoardItem | undefined): SetSlot[] {
   return groupsOf(item)
     .filter(isSetSlotGroup)
     .map(({ id, name, options }) => ({

@@ -23,11 +23,14 @@ export function isOnSite(
 
 /** Metres along the ground. */
 function distance(from: Pick<Position, 'lat' | 'lng'>, to: Pick<Position, 'lat' | 'lng'>): number {
-  const radians = (degrees: number) => (degrees * Math.PI) / 180
   const chord =
     Math.sin(radians(to.lat - from.lat) / 2) ** 2 +
     Math.cos(radians(from.lat)) *
       Math.cos(radians(to.lat)) *
       Math.sin(radians(to.lng - from.lng) / 2) ** 2
   return 2 * earthRadius * Math.asin(Math.min(1, Math.sqrt(chord)))
+}
+
+function radians(degrees: number): number {
+  return (degrees * Math.PI) / 180
 }
