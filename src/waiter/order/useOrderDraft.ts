@@ -1,0 +1,167 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useDraftBasket } from '@/client/draftBasket'
+import { useQuote } from '@/client/quote'
+import type { DraftLine } from '@/client/records'
+import { apiCall } from '@/core/api/client'
+import { ApiError } from '@/core/api/errors'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import { useStaffOnSite } from '@/device/useStaffOnSite'
+import { speechLangTag } from '@/device/voice/speechLangTag'
+import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
+import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
+import type { MenuBoard, MenuBoardItem } from '@/menu/records'
+import type { SessionOrder } from '../records'
+import { tell, type OrderSession } from './useOrderSession'
+
+type Portions = { menuItemId: string } & Pick<MenuBoardItem, 'portions' | 'reservedForBuffet'>
+
+/** A quantity that is more likely a slip of the finger than an appetite. */
+export interface BulkQuestion {
+  name: string
+  qty: number
+  seats: number
+}
+
+/** What the waiter is about to order for the party, priced by the server while it grows. */
+export function useOrderDraft(session: OrderSession) {
+  const { host, open, order, pickedBill, write, act, take, tellOwner } = session
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const onSite = useStaffOnSite()
+  const { speakerOn } = useStaffSpeaker()
+  const { speak } = useTextToSpeech()
+
+  const board = shallowRef<MenuBoard>([])
+  const categories = computed(() =>
+    board.value
+      .map((category) => ({
+        ...category,
+        items: category.items.filter((item) => item.isAvailable),
+      }))
+      .filter(({ items }) => items.length > 0),
+  )
+
+  const draft = ref<DraftLine[]>([])
+  const delay = ref(0)
+  const promoCode = ref('')
+  /** The last look before sending is open. */
+  const reviewing = ref(false)
+  const bulkQuestion = ref<BulkQuestion>()
+
+  const { itemById, draftLines, draftTotal } = useDraftBasket(categories, draft, delay)
+  const { quote, byUid } = useQuote(draft, () =>
+    host.sessionId ? { url: `/sessions/${host.sessionId}/quote` } : null,
+  )
+
+  async function loadMenu() {
+    board.value = await apiCall<MenuBoard>('/menu/board', {
+      query: {
+        ...(host.barOnly && { prepKind: 'bar' }),
+        availability: 1,
+        channel: 'dine_in',
+      },
+    })
+  }
+
+  onLive('stock.changed', async () => {
+    if (!open.value) return
+    const options = { query: { net: 1 }, silentHours: true }
+    // Without an answer the counts stay; the server has the last word on every order.
+    const counts = await apiCall<Portions[]>('/menu/availability', options).catch(() => [])
+    const byDish = new Map(counts.map(({ menuItemId, ...count }) => [menuItemId, count]))
+    board.value = board.value.map((category) => ({
+      ...category,
+      items: category.items.map((item) => withCount(item, byDish.get(item.id))),
+    }))
+  })
+
+  function spokenSummary(): string {
+    return draft.value
+      .map(({ menuItemId, qty, note }) => {
+        const dish = `${qty} ${itemById.value.get(menuItemId)?.name ?? ''}`
+        return note.trim() ? `${dish}, ${note.trim()}` : dish
+      })
+      .join(', ')
+  }
+
+  /** `confirmBulk`: somebody said that an unlikely quantity is meant. */
+  async function send(confirmBulk = false) {
+    bulkQuestion.value = undefined
+    if (!draftLines.value.length || onSite.blocked.value) return
+    const summary = spokenSummary()
+    const sent = new Map(draft.value.map(({ uid, qty }) => [uid, qty]))
+    const code = promoCode.value.trim()
+    const body = {
+      lines: draftLines.value.map((line) => ({ ...line, billNo: pickedBill.value })),
+      ...(code && { promoCode: code }),
+      ...(confirmBulk && { confirmBulk }),
+    }
+    await act('send', async () => {
+      try {
+        await take(write<SessionOrder>(`/sessions/${host.sessionId}/order`, { body }))
+      } catch (error) {
+        if (!(error instanceof ApiError) || error.message !== 'QTY_NEEDS_CONFIRM') throw error
+        bulkQuestion.value = { name: '', qty: 0, seats: 0, ...(error.data as object | null) }
+        return
+      }
+      promoCode.value = ''
+      reviewing.value = false
+      draft.value = withoutSent(draft.value, sent)
+      tell(labels.ORDER_ADDED)
+      if (speakerOn.value) {
+        void speak(`${labels.ORDER_SPEAK_PREFIX}: ${summary}`, speechLangTag(auth.language || 'pl'))
+      }
+      tellOwner()
+    })
+  }
+
+  function clear() {
+    draft.value = []
+    reviewing.value = false
+    bulkQuestion.value = undefined
+  }
+
+  return {
+    categories,
+    draft,
+    delay,
+    promoCode,
+    reviewing,
+    bulkQuestion,
+    quote,
+    lineQuotes: byUid,
+    total: computed(() => quote.value?.total ?? draftTotal.value),
+    onSite,
+    /** The party's first order, or more of it. */
+    sendLabel: computed(() =>
+      order.value.items.some(({ status }) => status !== 'cancelled')
+        ? labels.ORDER_ADD
+        : labels.ORDER_PLACE,
+    ),
+    loadMenu,
+    send,
+    clear,
+  }
+}
+
+export type OrderDraft = ReturnType<typeof useOrderDraft>
+
+/** What was added while the order was on its way is still to be sent. */
+function withoutSent(draft: readonly DraftLine[], sent: ReadonlyMap<number, number>): DraftLine[] {
+  return draft
+    .map((line) => ({ ...line, qty: line.qty - (sent.get(line.uid) ?? 0) }))
+    .filter(({ qty }) => qty > 0)
+}
+
+function withCount(
+  item: MenuBoardItem,
+  count: Omit<Portions, 'menuItemId'> | undefined,
+): MenuBoardItem {
+  if (!count) return item
+  const { portions = null, reservedForBuffet = item.reservedForBuffet } = count
+  const isSame = portions === item.portions && reservedForBuffet === item.reservedForBuffet
+  // Records that stay the same keep their rows from being drawn anew.
+  return isSame ? item : { ...item, portions, reservedForBuffet }
+}

@@ -1,0 +1,179 @@
+import { computed, shallowReactive, shallowRef, ref, type Ref } from 'vue'
+import { showNotice } from '@/components/notices'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { formatMoney } from '@/core/i18n/numbers'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import type { TableState } from '@/floor/records'
+import { amountDue } from '../orderLines'
+import type { SessionOrder } from '../records'
+
+export interface FreeTable {
+  id: string
+  label: string
+  roomName: string
+}
+
+/** What whoever shows the order says about it. */
+export interface OrderHost {
+  sessionId: string
+  /** The table or stool, as people call it. */
+  tableLabel?: string
+  /** Symbol beside every amount. */
+  currency?: string
+  /** Absent for a bar stool. */
+  table?: TableState
+  /** Where the party or one of its seats may move to. */
+  freeTables?: readonly FreeTable[]
+  /** The party sits on a bar stool. */
+  barOnly?: boolean
+}
+
+const nothingOrdered: SessionOrder = {
+  status: 'seated',
+  orderTotal: 0,
+  items: [],
+  splitCount: 0,
+  closedBills: [],
+  issuedBills: [],
+  billNames: {},
+  billMethods: {},
+  receiptIssued: false,
+  serviceChargePct: 0,
+  tipQuickAmounts: [],
+  appGuests: 0,
+  objectType: 'table',
+  loyaltyReward: false,
+}
+
+/**
+ * The order of one party, current while its dialog is open. All sections of the dialog show this
+ * one and change it through here, so that none of them holds an older copy.
+ */
+export function useOrderSession(
+  host: Readonly<OrderHost>,
+  open: Ref<boolean>,
+  /** Tells the owner that something of the session changed. */
+  tellOwner: () => void,
+) {
+  const labels = useLabels()
+  const order = shallowRef(nothingOrdered)
+  const error = ref('')
+  /** What is being done now, by party and name. */
+  const busy = shallowReactive(new Set<string>())
+  const { write, forget } = createRepeatableWrite()
+
+  /** Whose bill is being put together: what is ordered or tapped now goes on it. */
+  const pickedBill = ref<number>()
+  /** Receipts are still to be read out, though the party may have paid its last bill. */
+  const staysOpen = ref(false)
+
+  const askInOrder = answerOrder()
+  let shownSession = ''
+
+  /** Reads the order anew. An answer that a newer one has overtaken, or of another party, is dropped. */
+  async function load(options: { silentHours?: boolean } = {}) {
+    await take(apiCall<SessionOrder>(`/sessions/${host.sessionId}/order`, options))
+  }
+
+  async function take(request: Promise<SessionOrder>) {
+    const sessionId = host.sessionId
+    const mayShow = askInOrder()
+    const answer = await request
+    if (sessionId !== host.sessionId || !mayShow()) return
+    order.value = answer
+    shownSession = sessionId
+  }
+
+  /** The order for another opening: at once that of before, when it is the same party's. */
+  function begin() {
+    forget()
+    error.value = ''
+    pickedBill.value = undefined
+    staysOpen.value = false
+    if (shownSession !== host.sessionId) order.value = nothingOrdered
+  }
+
+  /** Nothing is left to do for a party that has paid or gone. */
+  function leaveIfEnded() {
+    if (!open.value || staysOpen.value || order.value.status === 'seated') return
+    tellOwner()
+    open.value = false
+  }
+
+  /** In the background: without an answer the screen stays as it is until the next event. */
+  async function reload() {
+    if (!open.value || !host.sessionId) return
+    await load({ silentHours: true }).catch(() => undefined)
+    leaveIfEnded()
+  }
+  onLive(['session.changed', 'reconnected'], reload)
+
+  function fail(failure: unknown) {
+    error.value = errorText(labels, failure)
+  }
+
+  /** Does something once at a time, and shows why it failed. True when it was done. */
+  async function act(name: string, work: () => Promise<unknown>): Promise<boolean> {
+    const { sessionId } = host
+    const key = `${sessionId} ${name}`
+    if (!sessionId || busy.has(key)) return false
+    busy.add(key)
+    error.value = ''
+    try {
+      await work()
+      return true
+    } catch (failure) {
+      // Whoever went on to another table meanwhile has given this one up.
+      if (sessionId === host.sessionId) fail(failure)
+      return false
+    } finally {
+      busy.delete(key)
+    }
+  }
+
+  /** Changes something of the session, and shows it here and on the owner's screen. */
+  function change(name: string, work: () => Promise<unknown>, done?: string): Promise<boolean> {
+    return act(name, async () => {
+      await work()
+      tellOwner()
+      if (done) tell(done)
+      await reload()
+    })
+  }
+
+  return {
+    host,
+    open,
+    order,
+    error,
+    pickedBill,
+    staysOpen,
+    isBusy: (name: string) => busy.has(`${host.sessionId} ${name}`),
+    /** Sends a write; one whose answer was lost is sent again as the same. */
+    write,
+    begin,
+    load,
+    take,
+    reload,
+    leaveIfEnded,
+    fail,
+    act,
+    change,
+    tellOwner,
+    due: computed(() => amountDue(order.value.items)),
+    money: (amount: number) => formatMoney(amount, host.currency || 'zł'),
+    /** Free tables other than the party's own. */
+    otherTables: computed(() => (host.freeTables ?? []).filter(({ id }) => id !== host.table?.id)),
+  }
+}
+
+export type OrderSession = ReturnType<typeof useOrderSession>
+
+/** Says that it is done, in passing. */
+export function tell(text: string) {
+  showNotice({ text, color: 'success', timeout: 2000 })
+}
