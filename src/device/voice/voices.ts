@@ -21,7 +21,6 @@ export function pickVoice(
   tag: string,
 ): SpeechSynthesisVoice | undefined {
   const wanted = tag.toLowerCase()
-  const languageOf = ({ lang }: SpeechSynthesisVoice) => lang.toLowerCase().replace('_', '-')
   const exact = voices.filter((voice) => languageOf(voice) === wanted)
   const group = exact.length
     ? exact
@@ -29,4 +28,9 @@ export function pickVoice(
   return (
     group.find((voice) => voice.default) ?? group.find((voice) => voice.localService) ?? group[0]
   )
+}
+
+/** Android writes "pl_PL". */
+function languageOf({ lang }: SpeechSynthesisVoice): string {
+  return lang.toLowerCase().replace('_', '-')
 }
