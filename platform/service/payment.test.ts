@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sumMoney } from '../../src/core/money.ts'
-import { listedBills } from '../../src/waiter/bills.ts'
+import { listedBills } from '../../src/waiter/bills/sessionBills.ts'
 import { amountDue, lineValue } from '../../src/waiter/orderLines.ts'
 import type { ReceiptSummary, SessionOrder } from '../../src/waiter/records.ts'
 import type { Receipt } from '../fiscal/printer.ts'

@@ -1,4 +1,4 @@
-import { serviceCharge } from '../../src/waiter/bills.ts'
+import { serviceCharge } from '../../src/waiter/bills/sessionBills.ts'
 import { amountDue, isOpenLine } from '../../src/waiter/orderLines.ts'
 import type { PaymentMethod, ReceiptSummary } from '../../src/waiter/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'

@@ -1,4 +1,4 @@
-import { serviceCharge } from '../../src/waiter/bills.ts'
+import { serviceCharge } from '../../src/waiter/bills/sessionBills.ts'
 import { lineValue } from '../../src/waiter/orderLines.ts'
 import type { ReceiptSummary } from '../../src/waiter/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'

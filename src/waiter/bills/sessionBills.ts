@@ -1,6 +1,6 @@
-import { roundMoney, sumMoney } from '../core/money'
-import { amountDue, isOpenLine, isUnpaidLine } from './orderLines'
-import type { OrderLine, SessionOrder } from './records'
+import { roundMoney, sumMoney } from '../../core/money'
+import { amountDue, isOpenLine, isUnpaidLine } from '../orderLines'
+import type { OrderLine, SessionOrder } from '../records'
 
 /** Each seat pays for itself. At the bar everybody has a stool, and so an order, of their own. */
 export function isSplit({ splitCount, objectType }: SessionOrder): boolean {
