@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { onSessionReset } from '@/core/session/sessionReset'
 
 /** What the frame of the application has open. Any screen opens the same panels by setting these. */
 
@@ -25,3 +26,13 @@ export const staffFeedback = ref(false)
 
 /** The comment as it was dictated; the dialog takes it over when it opens. */
 export const staffFeedbackDraft = ref('')
+
+// What somebody was asking or writing is not for the person who takes over.
+onSessionReset(() => {
+  staffMsg.value = false
+  staffMsgReplyTo.value = null
+  staffAsk.value = false
+  staffAskSpoken.value = null
+  staffFeedback.value = false
+  staffFeedbackDraft.value = ''
+})

@@ -1,0 +1,46 @@
+import { ref, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import type { MessageActionButton } from './actionButtons'
+import { confirmRead, type PendingMessages } from './usePendingMessages'
+
+/** Answers the message on screen with one of its buttons. */
+export function useMessageAnswer({ message, drop }: PendingMessages) {
+  const labels = useLabels()
+  const router = useRouter()
+  /** Key of the button at work. */
+  const running = ref('')
+  const error = ref('')
+
+  async function runMessageAction({ key, api, go, ack, done }: MessageActionButton) {
+    const answered = message.value
+    if (!answered || running.value) return
+    running.value = key
+    error.value = ''
+    try {
+      if (api) await apiCall(api, { method: 'POST' })
+      // Unconfirmed, the message only comes back once.
+      if (go || ack) await confirmRead(answered).catch(() => undefined)
+    } catch (failure) {
+      const text = errorText(labels, failure)
+      if (message.value?.id === answered.id) error.value = text
+      // Settled elsewhere in the meantime, and the card is gone.
+      else showNotice({ text, color: 'warning' })
+      return
+    } finally {
+      running.value = ''
+    }
+    drop(answered)
+    if (done) showNotice({ text: labels[done], color: 'success', timeout: 4000 })
+    if (go) void router.push(go)
+  }
+
+  watch(
+    () => message.value?.id,
+    () => (error.value = ''),
+  )
+  return { running, error, runMessageAction }
+}

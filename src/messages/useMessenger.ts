@@ -1,0 +1,125 @@
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import type { StaffMessageRecipient } from './records'
+import { useAutomaticSending } from './useAutomaticSending'
+
+export interface Addressee {
+  userId: string
+  name: string
+}
+
+/** One message to one colleague, from the choice of the reader to the moment it was read. */
+export function useMessenger(open: Ref<boolean>, replyTo: () => Addressee | null) {
+  const auth = useAuthStore()
+  const labels = useLabels()
+
+  const recipients = shallowRef<StaffMessageRecipient[]>([])
+  const isLoading = ref(false)
+  const addressee = shallowRef<Addressee | null>(null)
+  const text = ref('')
+  const isSending = ref(false)
+  const error = ref('')
+  const sentTo = ref('')
+  const isRead = ref(false)
+
+  const isReady = computed(() => !!addressee.value && !!text.value.trim() && !isSending.value)
+  const { isWaiting, stopWaiting } = useAutomaticSending(text, () => isReady.value, send)
+
+  /** Answers that come after the messenger was closed are not for the next message. */
+  let openings = 0
+
+  function begin(reader: Addressee | null = null) {
+    openings++
+    addressee.value = reader
+    text.value = ''
+    error.value = ''
+    sentTo.value = ''
+    isRead.value = false
+    isSending.value = false
+    void loadRecipients()
+  }
+
+  async function loadRecipients() {
+    const opening = openings
+    isLoading.value = true
+    recipients.value = []
+    try {
+      const list = await apiCall<StaffMessageRecipient[]>('/staff-messages/recipients')
+      if (opening === openings) recipients.value = list
+    } catch (failure) {
+      if (opening === openings) error.value = errorText(labels, failure)
+    } finally {
+      if (opening === openings) isLoading.value = false
+    }
+  }
+
+  async function send() {
+    stopWaiting()
+    const reader = addressee.value
+    if (!reader || !isReady.value) return
+    const opening = openings
+    isSending.value = true
+    error.value = ''
+    try {
+      await apiCall('/staff-messages', {
+        method: 'POST',
+        body: {
+          toUserId: reader.userId,
+          text: text.value.trim(),
+          lang: auth.language.toLowerCase() || 'pl',
+        },
+      })
+      if (opening !== openings) return
+      sentTo.value = reader.name
+      addressee.value = null
+      text.value = ''
+    } catch (failure) {
+      const reason = errorText(labels, failure)
+      if (opening === openings && open.value) error.value = reason
+      else showNotice({ text: reason, color: 'error' })
+    } finally {
+      if (opening === openings) isSending.value = false
+    }
+  }
+
+  /** Back to the choice of the reader; what was written stays. */
+  function changeAddressee() {
+    stopWaiting()
+    addressee.value = null
+  }
+
+  watch(
+    [open, replyTo],
+    () => {
+      stopWaiting()
+      if (open.value) begin(replyTo())
+    },
+    { immediate: true },
+  )
+
+  onLive<{ fromUserId: string; byName: string }>('staff.message.ack', ({ fromUserId, byName }) => {
+    if (fromUserId === auth.userId && byName === sentTo.value) isRead.value = true
+  })
+
+  return {
+    recipients,
+    isLoading,
+    addressee,
+    text,
+    isReady,
+    isSending,
+    isWaiting,
+    stopWaiting,
+    error,
+    sentTo,
+    isRead,
+    begin,
+    send,
+    changeAddressee,
+  }
+}

@@ -1,0 +1,101 @@
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { showNotice } from '@/components/notices'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import { sameSession } from '@/core/session/sessionReset'
+import { messageBeep, readAloud } from './announceMessage'
+import type { StaffMessage } from './records'
+
+const askEvery = 30_000
+
+export type PendingMessages = ReturnType<typeof usePendingMessages>
+
+/** What was written to the person who is signed in and waits to be confirmed, the next one first. */
+export function usePendingMessages() {
+  const auth = useAuthStore()
+  const labels = useLabels()
+  const messages = shallowRef<StaffMessage[]>([])
+  const acknowledging = ref(false)
+  const nextAnswer = answerOrder()
+  let announced = ''
+  let dropped = 0
+
+  async function load(withBeep = false): Promise<void> {
+    if (!auth.isLoggedIn || !auth.activeVenueId) return
+    const isNewest = nextAnswer()
+    const isSameSession = sameSession()
+    const droppedBefore = dropped
+    // What can't be read now is asked for again soon.
+    const list = await apiCall<StaffMessage[]>('/staff-messages/pending', {
+      silentHours: true,
+    }).catch(() => null)
+    if (!list || !isSameSession() || !isNewest()) return
+    // The list still holds what has been answered since it was asked for.
+    if (dropped !== droppedBefore) return load(withBeep)
+    const grew = list.length > messages.value.length
+    messages.value = list
+    const next = list[0]
+    if (!next || next.id === announced) return
+    announced = next.id
+    if (withBeep || grew) messageBeep()
+    void readAloud(labels, next, auth.language)
+  }
+
+  function drop(message: StaffMessage) {
+    dropped++
+    messages.value = messages.value.filter(({ id }) => id !== message.id)
+  }
+
+  async function acknowledge(message: StaffMessage) {
+    if (acknowledging.value) return
+    acknowledging.value = true
+    try {
+      await confirmRead(message)
+      drop(message)
+    } catch {
+      // The message stays, and so does the button.
+    } finally {
+      acknowledging.value = false
+    }
+  }
+
+  watch(
+    () => [auth.userId, auth.activeVenueId],
+    () => {
+      messages.value = []
+      announced = ''
+      void load()
+    },
+    { immediate: true },
+  )
+  const timer = setInterval(() => void load(), askEvery)
+  onScopeDispose(() => clearInterval(timer))
+
+  const isMine = (userId: string) => userId === auth.userId
+  onLive<{ toUserId: string }>('staff.message', ({ toUserId }) => isMine(toUserId) && load(true))
+  onLive<{ toUserId: string }>(
+    'staff.message.retract',
+    ({ toUserId }) => isMine(toUserId) && load(),
+  )
+  onLive('reconnected', () => load())
+  onLive<{ fromUserId: string; byName: string }>('staff.message.ack', ({ fromUserId, byName }) => {
+    if (!isMine(fromUserId)) return
+    showNotice({ text: `${byName} — ${labels.MSG_READ}`, color: 'success', timeout: 4000 })
+  })
+
+  return {
+    message: computed(() => messages.value[0]),
+    /** How many wait behind it. */
+    more: computed(() => Math.max(0, messages.value.length - 1)),
+    acknowledging,
+    acknowledge,
+    drop,
+  }
+}
+
+export function confirmRead({ id }: StaffMessage) {
+  return apiCall(`/staff-messages/${id}/ack`, { method: 'POST' })
+}
