@@ -155,7 +155,7 @@ test('a dish on the stove is cancelled when its cook agrees', async () => {
   await correction.getByRole('textbox').fill('Goście się rozmyślili')
   await correction.getByRole('button', { name: 'Koryguj' }).click()
   await expect.element(line('1× Schabowy')).toHaveTextContent('Czeka na zgodę kuchni')
-  expect(told()).toEqual(['Kuchnia musi się zgodzić — pytanie jest już na jej ekranie.'])
+  await expect.poll(told).toEqual(['Kuchnia musi się zgodzić — pytanie jest już na jej ekranie.'])
 
   const asked = (await order()).items.find(({ cancelState }) => cancelState === 'pending')
   const decision = { method: 'PATCH', body: { approve: true } }
