@@ -28,8 +28,7 @@ const told = () => notices.value.map(({ text }) => text)
 test('what colleagues write shows at once and stays until it is confirmed', async () => {
   await workAs('waiter')
   await simulate('/message', { from: 'kitchen@demo.pl', text: 'Żurek na 7 gotowy' })
-  // The card's own file comes with the first message.
-  await expect.element(message, { timeout: 5000 }).toHaveTextContent('Żurek na 7 gotowy')
+  await expect.element(message).toHaveTextContent('Żurek na 7 gotowy')
   await simulate('/message', { from: 'bar@demo.pl', text: 'Kawy czekają' })
   await expect.element(message).toHaveTextContent(/Piotr.*\+1/)
 
