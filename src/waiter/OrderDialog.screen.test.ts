@@ -192,6 +192,17 @@ test('an order that was read before the newest one never comes back', async () =
   await expect.element(line('1× Rosół')).toBeVisible()
 })
 
+test('nothing can be done about an order that could not be read, until the server is back', async () => {
+  const table = (await tables()).find(({ label }) => label === '4')
+  await simulate('/fault', { path: `/sessions/${table?.sessionId}/order`, lose: true })
+  const { dialog, button } = await openOrder('4')
+  await expect.element(dialog.getByText(/nie odpowiada/)).toBeVisible()
+  await expect.element(button('Zwolnij stolik')).not.toBeInTheDocument()
+  await simulate('/clear')
+  await simulate('/streams/end')
+  await expect.element(button('Koryguj: Kotlet schabowy'), { timeout: 6000 }).toBeVisible()
+})
+
 test('nothing that was not sent is lost without a word', async () => {
   const { open, button, question, changed } = await openOrder('1')
   await button('ZUPY').click()

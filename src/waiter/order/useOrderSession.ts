@@ -72,7 +72,10 @@ export function useOrderSession(
   const staysOpen = ref(false)
 
   const askInOrder = answerOrder()
-  let shownSession = ''
+  const shownSession = ref('')
+
+  /** Until then nobody knows what the party has, and nothing may be done about it. */
+  const isLoaded = computed(() => shownSession.value === host.sessionId)
 
   /** Reads the order anew. An answer that a newer one has overtaken, or of another party, is dropped. */
   async function load(options: { silentHours?: boolean } = {}) {
@@ -85,7 +88,7 @@ export function useOrderSession(
     const answer = await request
     if (sessionId !== host.sessionId || !mayShow()) return
     order.value = answer
-    shownSession = sessionId
+    shownSession.value = sessionId
   }
 
   /** The order for another opening: at once that of before, when it is the same party's. */
@@ -94,7 +97,7 @@ export function useOrderSession(
     error.value = ''
     pickedBill.value = undefined
     staysOpen.value = false
-    if (shownSession !== host.sessionId) order.value = nothingOrdered
+    if (!isLoaded.value) order.value = nothingOrdered
   }
 
   /** Nothing is left to do for a party that has paid or gone. */
@@ -149,6 +152,7 @@ export function useOrderSession(
     host,
     open,
     order,
+    isLoaded,
     error,
     pickedBill,
     staysOpen,
