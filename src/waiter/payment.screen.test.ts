@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
+import { resetVenueChannels } from '@/core/session/channels'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import Board from './Board.vue'
@@ -136,3 +137,94 @@ test(
     await expect.element(table('Wolny')).toBeVisible()
   },
 )
+
+test('a receipt comes out once though its answer was lost, and says how the party pays', async () => {
+  const { dialog, button, session } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Wydaj paragon').click()
+  await expect.element(dialog.getByRole('alert')).toHaveTextContent('Najpierw wybierz, jak płacą')
+  await button('Karta').click()
+  await simulate('/fault', { path: `${session}/issue-receipt`, lose: true })
+  await button('Wydaj paragon').click()
+  await expect
+    .element(dialog.getByText('Serwer morenty nie odpowiada'), { timeout: 6000 })
+    .toBeVisible()
+
+  await expect.element(dialog.getByText('Paragon wydany')).toBeVisible()
+  await expect.element(button('Gotówka')).toBeDisabled()
+  await expect.element(button('Mieszana')).toBeEnabled()
+  expect(await printed()).toEqual([22])
+  const sent = await requestsTo(`POST ${session}/issue-receipt`)
+  expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+})
+
+test('the last payment is taken once and read out before the order closes', async () => {
+  await simulate('/charges', { serviceChargePct: 10 })
+  const { screen, dialog, button, window, session } = await servedTable('1', {
+    'sernik-krakowski': 3,
+  })
+  await button('Karta').click()
+  await button('Pobierz płatność').click()
+  const checkout = window('Zamknięcie rachunku')
+  await expect.element(checkout).toHaveTextContent(/Rachunek\s*63,75.*Serwis \(10%\)\s*6,38/)
+  await checkout.getByRole('button', { name: 'Zamknij rachunek' }).dblClick()
+
+  const summary = screen.getByRole('dialog').filter({ hasText: 'Paragon 1047' })
+  await expect.element(summary).toHaveTextContent(/Serwis 10%\s*6,38.*Razem\s*70,13/)
+  expect(await requestsTo(`PATCH ${session}/close`)).toHaveLength(1)
+  await expect.element(dialog).toBeInTheDocument()
+  await summary.getByRole('button', { name: 'Gotowe' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await printed()).toEqual([70.13])
+})
+
+test('while the bank asks the guest, nobody else pays, and a late "yes" settles the table', async () => {
+  const { dialog, button, window } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('BLIK').click()
+  await button('Pobierz płatność').click()
+  const checkout = window('Zamknięcie rachunku')
+  for (let digit = 0; digit < 6; digit++) {
+    await checkout.getByRole('button', { name: '0', exact: true }).click()
+  }
+  await checkout.getByRole('button', { name: 'Wyślij do banku' }).click()
+  await expect.element(checkout.getByText(/^Potwierdź płatność/)).toBeVisible()
+
+  await checkout.getByRole('button', { name: 'Gotówka' }).click()
+  await checkout.getByRole('button', { name: 'Zamknij rachunek' }).click()
+  await expect.element(checkout.getByRole('alert')).toHaveTextContent(/^Potwierdź płatność/)
+  await simulate('/bank/settle')
+  await simulate('/bank/settle')
+  await expect.element(dialog.getByText(/^Wszystko jest rozliczone/)).toBeVisible()
+  await expect.element(checkout).not.toBeInTheDocument()
+  expect(await printed()).toEqual([22])
+})
+
+test('a bill has the name that was typed, whatever is in it', async () => {
+  const name = '$& </script><b>'
+  const { dialog, button, window } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Osobne rachunki').click()
+  const question = window('1: osobne rachunki dla kilku osób?')
+  await question.getByRole('button', { name: 'Osobne rachunki' }).click()
+  await button(/^Nazwa rachunku/).click()
+  const naming = window('Nazwa rachunku')
+  await naming.getByRole('textbox').fill(name)
+  await naming.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(button(`Zamknij rachunek: ${name}`)).not.toBeInTheDocument()
+  await dialog.getByRole('listitem').filter({ hasText: 'Rosół' }).click()
+  await button(`Zamknij rachunek: ${name}`).click()
+  await expect.element(window('Zamknięcie rachunku')).toHaveTextContent(name)
+})
+
+test('a venue with a separate till gets a list to punch, and asks nobody how they pay', async () => {
+  await simulate('/channels', { fiscalMode: 'plu' })
+  resetVenueChannels()
+  const { button, window, session } = await servedTable('1', { 'rosol-z-kury': 2 })
+  await expect.element(button('Karta')).not.toBeInTheDocument()
+  await button('Kody na kasę').click()
+  const sheet = window('Kody na kasę')
+  await expect.element(sheet).toHaveTextContent(/2\*\s*9\s*44,00/)
+  await sheet.getByRole('button', { name: 'Zamknij' }).click()
+  await button('Kody na kasę').click()
+  await expect.element(sheet).toBeVisible()
+  const sent = await requestsTo(`POST ${session}/issue-receipt`)
+  expect(sent.map(({ body }) => body)).toEqual([{}])
+})
