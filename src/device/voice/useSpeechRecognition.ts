@@ -1,0 +1,81 @@
+import { onScopeDispose, ref } from 'vue'
+import { browserRecognizer, type Recognizer } from './browserRecognizer'
+import { speechLangTag } from './speechLangTag'
+import { voiceLog } from './voiceLog'
+import { withTimeout } from './withTimeout'
+
+interface ListenOptions {
+  lang?: string
+  /** Goes on after a pause. */
+  continuous?: boolean
+  interimResults?: boolean
+}
+
+/** What listens now, and when it has ended: browsers have one microphone for the whole page. */
+let current: { recognizer: Recognizer; ended: Promise<void> } | undefined
+
+/** Turns speech into text. A start ends whatever else in the page was listening. */
+export function useSpeechRecognition() {
+  const isSupported = browserRecognizer() !== undefined
+  const isListening = ref(false)
+  /** What is heard so far. */
+  const interimText = ref('')
+  const finalText = ref('')
+  const error = ref<string | null>(null)
+  let own: Recognizer | undefined
+
+  async function start({ lang = 'pl', continuous = false, interimResults = true }: ListenOptions) {
+    const Recognition = browserRecognizer()
+    if (isListening.value || !Recognition) return
+    isListening.value = true
+    interimText.value = ''
+    finalText.value = ''
+    error.value = null
+    current?.recognizer.abort()
+    if (current) await withTimeout(current.ended, 500)
+
+    const recognizer = new Recognition()
+    own = recognizer
+    Object.assign(recognizer, { lang: speechLangTag(lang), continuous, interimResults })
+    recognizer.onresult = ({ results, resultIndex }) => {
+      for (const result of Array.from(results).slice(resultIndex)) {
+        const text = result[0]?.transcript ?? ''
+        if (result.isFinal) finalText.value = text
+        interimText.value = result.isFinal ? '' : text
+      }
+    }
+    recognizer.onerror = (event) => {
+      voiceLog('error', event.error)
+      error.value = event.error
+    }
+    const ended = new Promise<void>((resolve) => {
+      recognizer.onend = () => {
+        // A recogniser that stops in mid-sentence has still heard it.
+        if (interimText.value) finalText.value = interimText.value
+        interimText.value = ''
+        isListening.value = false
+        resolve()
+      }
+    })
+    current = { recognizer, ended }
+    try {
+      recognizer.start()
+    } catch {
+      error.value = 'start-failed'
+      isListening.value = false
+    }
+  }
+
+  onScopeDispose(() => own?.abort())
+
+  return {
+    isSupported,
+    isListening,
+    interimText,
+    finalText,
+    error,
+    start,
+    /** What was heard becomes the final text. */
+    stop: () => own?.stop(),
+  }
+}
