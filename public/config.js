@@ -13,4 +13,6 @@ window.runtimeConfig = {
   joinUrl: '',
   // Where printed documents go when a browser can't share them: a page that takes the query "text".
   messagingUrl: '',
+  // Address of the public help site, without a slash at the end. Empty: the address this page came from.
+  helpBaseUrl: '',
 }

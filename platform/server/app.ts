@@ -54,14 +54,15 @@ function parameters({ path }: Endpoint): number {
 }
 
 /** The addresses below which the platform answers: the main world's and all others'. */
-export const platformAddress = /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim|help)\/.*)$/
+export const platformAddress =
+  /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim|help|[a-z]{2}\/pomoc-qesh)\/.*)$/
 
 export async function platformFetch(request: Request, node: HttpBindings): Promise<Response> {
   const url = new URL(request.url)
   const [, base = '', rest = ''] = platformAddress.exec(url.pathname) ?? []
   const world = worldAt(base)
-  if (rest.startsWith('/help/')) return helpSite(rest)
   if (rest.startsWith('/sim/')) return simulate(world, rest.slice('/sim'.length), request)
+  if (!rest.startsWith('/api/')) return helpSite(rest)
   url.pathname = rest
   return api.fetch(new Request(url, request), { ...node, world })
 }

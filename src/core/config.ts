@@ -13,6 +13,8 @@ export interface RuntimeConfig {
   joinUrl: string
   /** Page of a messaging service that takes a text to send in the query `text`. */
   messagingUrl: string
+  /** Address of the public help site; empty means the page's own address. */
+  helpBaseUrl: string
 }
 
 declare global {
@@ -29,6 +31,7 @@ const defaults: RuntimeConfig = {
   staffHost: '',
   joinUrl: '',
   messagingUrl: '',
+  helpBaseUrl: '',
 }
 
 export function runtimeConfig(): RuntimeConfig {

@@ -9,15 +9,18 @@ export function useAssistantOffer() {
   const auth = useAuthStore()
   watch(
     () => auth.isLoggedIn && [auth.userId, auth.activeVenueId].join(),
-    async (signedIn) => {
+    (signedIn) => {
       staffAskAvailable.value = false
-      if (!signedIn) return
-      const isSameSession = sameSession()
-      const offer = await apiCall<{ available: boolean }>('/assistant', {
-        silentHours: true,
-      }).catch(() => null)
-      if (isSameSession()) staffAskAvailable.value = offer?.available ?? false
+      if (signedIn) void learnAssistantOffer()
     },
     { immediate: true },
   )
+}
+
+export async function learnAssistantOffer() {
+  const isSameSession = sameSession()
+  const offer = await apiCall<{ available: boolean }>('/assistant', {
+    silentHours: true,
+  }).catch(() => null)
+  if (isSameSession()) staffAskAvailable.value = offer?.available ?? false
 }

@@ -1,0 +1,36 @@
+import { watch } from 'vue'
+import { useRouter } from 'vue-router'
+import { useAuthStore } from '@/core/session/auth'
+import { navEntriesForRole } from '../screenCatalogue'
+import { helpContent } from './helpContent'
+import { configureHelp } from './helpTopics'
+import { registerShowInApp } from './showInApp'
+
+/** Settles who reads what in the help, and how it leads to the screens it speaks of. */
+export function useStaffHelp() {
+  const auth = useAuthStore()
+  const router = useRouter()
+
+  configureHelp({
+    app: 'qesh',
+    apps: ['qesh'],
+    canRead: ({ roles = [] }) =>
+      auth.isPlatformAdmin ||
+      auth.venueRole === 'owner' ||
+      (auth.venueRole !== null && roles.includes(auth.venueRole)),
+  })
+
+  registerShowInApp({
+    canOpen: (screen) =>
+      navEntriesForRole(auth.venueRole).some(({ to }) => to.split('?')[0] === screen),
+    open(screen, key) {
+      const { path, query } = router.resolve(screen)
+      void router.push({ path, query: key ? { ...query, find: key } : query })
+    },
+  })
+
+  // Fetched ahead: help is needed most when nothing can be fetched any more.
+  watch(helpContent, () => import('@/components/HelpPanel.vue').catch(() => undefined), {
+    once: true,
+  })
+}
