@@ -67,7 +67,10 @@ export const closingEndpoints: Endpoint[] = [
     const bills = billsToPay(session)
     if (call.body.method === 'mixed' && bills.length > 1) throw new Refusal(409, 'MIXED_CLOSE_BILL')
     // Read before anything is settled: either every bill is paid, or none.
-    const payments = bills.map((billNo) => readPayment(call.venue, session, call.body, billNo))
+    const payments = bills.map((billNo, index) => {
+      const body = index === 0 ? call.body : { ...call.body, tipAmount: 0 }
+      return readPayment(call.venue, session, body, billNo)
+    })
     const isSplit = session.splitCount > 0
     const receipts = payments.flatMap((payment) =>
       settle(call, session, payment, isSplit ? 'bill_closed' : 'closed'),

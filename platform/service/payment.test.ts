@@ -130,6 +130,21 @@ test.each([
   expect((await order()).items.some(({ paidAt }) => paidAt)).toBe(false)
 })
 
+test('a tip is taken once, as the waiter says or else as the guest promised', async () => {
+  const tipsOf = async (body: object, billNos: number[] = []) => {
+    const { simulate, split, close, call } = await party()
+    const tips = async () => (await call<{ tipsToday: number }>('GET /stats/live')).data.tipsToday
+    const before = await tips()
+    if (billNos.length) await split(...billNos)
+    await simulate('/guest/bill', { table: '1', tip: 7 })
+    await close(body)
+    return sumMoney([await tips(), -before])
+  }
+  expect(await tipsOf({ method: 'cash' })).toBe(7)
+  expect(await tipsOf({ method: 'card', tipAmount: 0 })).toBe(0)
+  expect(await tipsOf({ method: 'card', tipAmount: 10 }, [1, 2, 3, 1])).toBe(10)
+})
+
 test('everybody has to have a bill before all bills are closed at once', async () => {
   const { split, patch, close } = await party()
   await split(1, 2, 2)

@@ -61,7 +61,9 @@ export function readPayment(
   billNo?: number,
 ): Payment {
   const lines = payableLines(venue, session, billNo)
-  const tip = tipOf(venue, body.tipAmount)
+  // What a guest promised is part of the sum, unless the waiter says otherwise.
+  const promised = billNo === undefined ? session.tipAmount : undefined
+  const tip = tipOf(venue, body.tipAmount ?? promised)
   const hasReceipt = lines.some(({ receiptNo }) => receiptNo !== undefined)
   const onReceipt = billNo === undefined ? session.paymentMethod : session.billMethods[billNo]
   const method = methodOf(body.method) ?? (hasReceipt ? onReceipt : undefined)

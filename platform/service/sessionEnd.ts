@@ -10,6 +10,7 @@ export function endSession(change: Change, session: TableSession) {
     asksForBill: false,
     wantsPaperReceipt: false,
     payFailedNote: undefined,
+    tipAmount: undefined,
   })
   sessionChanged(change, session)
 }

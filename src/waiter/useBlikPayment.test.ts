@@ -21,6 +21,9 @@ afterEach(() => {
 
 type Answer = 'lost' | { data: { status: string } }
 const says = (status: string): Answer => ({ data: { status } })
+const saysLater = (status: string, seconds: number) =>
+  new Promise<Answer>((resolve) => setTimeout(() => resolve(says(status)), seconds * 1000))
+const secondsPass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
 /** Sends a code. The bank answers the question of each moment, by its number and payment. */
 function payBlik(answer: (question: number, paymentId: string) => Answer | Promise<Answer>) {
@@ -34,12 +37,11 @@ function payBlik(answer: (question: number, paymentId: string) => Answer | Promi
   const blik = scope.run(() => useBlikPayment(onPaid))
   if (!blik) throw new Error('The scope has ended')
   const pay = () => blik.pay('table-1', { code: '123456', billNo: 0, tip: 0 })
-  const secondsPass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
-  return { ...blik, pay, secondsPass, onPaid, requests }
+  return { ...blik, pay, onPaid, requests }
 }
 
 test('a payment that is confirmed in the last moment counts', async () => {
-  const { pay, secondsPass, onPaid, error, waiting, requests } = payBlik((question) =>
+  const { pay, onPaid, error, waiting, requests } = payBlik((question) =>
     says(question < 30 ? 'waiting' : 'settled'),
   )
   await pay()
@@ -55,7 +57,7 @@ test.each([
   ['refused', 'failed', 2],
   ['never confirmed', 'waiting', 60],
 ])('a payment that is %s can be tried again', async (_, status, seconds) => {
-  const { pay, secondsPass, onPaid, error, waiting } = payBlik(() => says(status))
+  const { pay, onPaid, error, waiting } = payBlik(() => says(status))
   await pay()
   await secondsPass(seconds)
   expect([waiting.value, error.value]).toEqual([false, 'PAY_BLIK_TIMEOUT'])
@@ -65,9 +67,7 @@ test.each([
 })
 
 test('nobody is told that nothing was paid before the server says so', async () => {
-  const { pay, secondsPass, onPaid, error } = payBlik((question) =>
-    question < 40 ? 'lost' : says('settled'),
-  )
+  const { pay, onPaid, error } = payBlik((question) => (question < 40 ? 'lost' : says('settled')))
   await pay()
   await secondsPass(70)
   expect(error.value).toBe('')
@@ -76,25 +76,20 @@ test('nobody is told that nothing was paid before the server says so', async () 
 })
 
 test('what the bank says late of another payment changes nothing', async () => {
-  let answerLate = (_: Answer) => {}
-  const late = new Promise<Answer>((resolve) => (answerLate = resolve))
-  const { pay, secondsPass, onPaid, waiting } = payBlik((question, paymentId) => {
-    if (question === 1) return late
+  const { pay, onPaid, waiting } = payBlik((question, paymentId) => {
+    if (question === 1) return saysLater('settled', 3)
     return says(paymentId === 'payment-1' ? 'failed' : 'waiting')
   })
   await pay()
   await secondsPass(4)
   await pay()
-  answerLate(says('settled'))
   await secondsPass(2)
   expect(waiting.value).toBe(true)
   expect(onPaid).not.toHaveBeenCalled()
 })
 
 test('two answers that say "settled" are one payment', async () => {
-  const slowly = () =>
-    new Promise<Answer>((resolve) => setTimeout(() => resolve(says('settled')), 3000))
-  const { pay, secondsPass, onPaid } = payBlik(slowly)
+  const { pay, onPaid } = payBlik(() => saysLater('settled', 3))
   await pay()
   await secondsPass(20)
   expect(onPaid).toHaveBeenCalledOnce()

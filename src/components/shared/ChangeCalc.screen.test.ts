@@ -26,7 +26,7 @@ test.each([
 })
 
 test('the cash can be said instead of typed', async () => {
-  const recognizer = { start: vi.fn(), onresult: (_: object) => {}, onend: () => {} }
+  const recognizer = Object.assign(new EventTarget(), { start: vi.fn(), abort: vi.fn() })
   vi.stubGlobal(
     'SpeechRecognition',
     vi.fn(function () {
@@ -37,8 +37,9 @@ test('the cash can be said instead of typed', async () => {
   await getByRole('button', { name: 'Asystent głosowy' }).click()
   await expect.element(getByRole('status').first()).toHaveTextContent('Słucham…')
   const heard = Object.assign([{ transcript: 'sto złotych' }], { isFinal: true })
-  recognizer.onresult({ resultIndex: 0, results: [heard] })
-  recognizer.onend()
+  const result = Object.assign(new Event('result'), { resultIndex: 0, results: [heard] })
+  recognizer.dispatchEvent(result)
+  recognizer.dispatchEvent(new Event('end'))
   await expect.element(received).toHaveValue('Sto złotych')
   await expect.element(getByRole('status')).toHaveTextContent('52,50 zł')
 })

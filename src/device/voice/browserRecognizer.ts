@@ -1,13 +1,5 @@
-interface RecognizerResults {
-  resultIndex: number
-  results: SpeechRecognitionResultList
-}
-
 /** The browser's own speech recogniser, which not every browser has. */
-export interface Recognizer {
-  onresult: ((event: RecognizerResults) => void) | null
-  onerror: ((event: { error: string }) => void) | null
-  onend: (() => void) | null
+export interface Recognizer extends EventTarget {
   start(): void
   /** Ends it and keeps what was heard. */
   stop(): void

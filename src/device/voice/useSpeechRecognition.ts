@@ -23,6 +23,7 @@ export function useSpeechRecognition() {
   const finalText = ref('')
   const error = ref<string | null>(null)
   let own: Recognizer | undefined
+  let isGone = false
 
   async function start({ lang = 'pl', continuous = false, interimResults = true }: ListenOptions) {
     const Recognition = browserRecognizer()
@@ -33,29 +34,31 @@ export function useSpeechRecognition() {
     error.value = null
     current?.recognizer.abort()
     if (current) await withTimeout(current.ended, 500)
+    if (isGone) return
 
     const recognizer = new Recognition()
     own = recognizer
     Object.assign(recognizer, { lang: speechLangTag(lang), continuous, interimResults })
-    recognizer.onresult = ({ results, resultIndex }) => {
+    recognizer.addEventListener('result', (event) => {
+      const { results, resultIndex } = event as SpeechRecognitionEvent
       for (const result of Array.from(results).slice(resultIndex)) {
         const text = result[0]?.transcript ?? ''
         if (result.isFinal) finalText.value = text
         interimText.value = result.isFinal ? '' : text
       }
-    }
-    recognizer.onerror = (event) => {
-      voiceLog('error', event.error)
-      error.value = event.error
-    }
+    })
+    recognizer.addEventListener('error', (event) => {
+      error.value = (event as SpeechRecognitionErrorEvent).error
+      voiceLog('error', error.value)
+    })
     const ended = new Promise<void>((resolve) => {
-      recognizer.onend = () => {
+      recognizer.addEventListener('end', () => {
         // A recogniser that stops in mid-sentence has still heard it.
         if (interimText.value) finalText.value = interimText.value
         interimText.value = ''
         isListening.value = false
         resolve()
-      }
+      })
     })
     current = { recognizer, ended }
     try {
@@ -66,7 +69,10 @@ export function useSpeechRecognition() {
     }
   }
 
-  onScopeDispose(() => own?.abort())
+  onScopeDispose(() => {
+    isGone = true
+    own?.abort()
+  })
 
   return {
     isSupported,

@@ -128,9 +128,17 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     return partyTakesTip.value ? tip.value : tableTip.value
   })
 
+  /** What is said to be a tip; without a word, it is what the guest promised. */
+  const tipToPay = computed(() => {
+    const { splitCount, serviceChargePct } = order.value
+    if (splitCount > 0) return serviceChargePct === 0 ? extra.value : undefined
+    return partyTakesTip.value ? tip.value : undefined
+  })
+
   return {
     method,
     tip,
+    tipToPay,
     cash,
     blikBill,
     undecidedFor,

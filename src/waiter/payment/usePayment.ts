@@ -53,11 +53,6 @@ export function usePayment(session: OrderSession) {
     pluOpen.value = true
   }
 
-  async function withGeo<Body extends object>(body: Body) {
-    const geo = await receiptGeo(venueChannels.value.fiscalGeoLog)
-    return geo ? { ...body, geo } : body
-  }
-
   /** A receipt for the party or one of its bills. It takes no money and closes nothing. */
   async function issueReceipt(billNo?: number) {
     if (onSite.blocked.value) return
@@ -122,7 +117,7 @@ export function usePayment(session: OrderSession) {
     if (method === 'mixed' && cash === null) return
     await settle(async () => {
       const cashAmount = method === 'mixed' ? cash : undefined
-      const tipAmount = choice.partyTakesTip.value ? choice.tip.value : undefined
+      const tipAmount = choice.tipToPay.value
       const body = await withGeo({ method, cashAmount, tipAmount })
       const path = `/sessions/${host.sessionId}/close`
       const { receipts = [] } = await write<{ receipts?: ReceiptSummary[] }>(path, {
@@ -181,3 +176,9 @@ export function usePayment(session: OrderSession) {
 }
 
 export type Payment = ReturnType<typeof usePayment>
+
+/** Some venues log where each receipt was issued. */
+async function withGeo<Body extends object>(body: Body) {
+  const geo = await receiptGeo(venueChannels.value.fiscalGeoLog)
+  return geo ? { ...body, geo } : body
+}
