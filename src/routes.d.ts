@@ -40,6 +40,83 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/[...path]': RouteRecordInfo<
+      '/[...path]',
+      '/:path(.*)',
+      { path: ParamValue<true> },
+      { path: ParamValue<false> },
+      | never
+    >,
+    '/auth/reset': RouteRecordInfo<
+      '/auth/reset',
+      '/auth/reset',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/bar': RouteRecordInfo<
+      '/bar',
+      '/bar',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/courier': RouteRecordInfo<
+      '/courier',
+      '/courier',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/desk': RouteRecordInfo<
+      '/desk',
+      '/desk',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/kitchen': RouteRecordInfo<
+      '/kitchen',
+      '/kitchen',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/manager/': RouteRecordInfo<
+      '/manager/',
+      '/manager',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/': RouteRecordInfo<
+      '/owner/',
+      '/owner',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/scratch/pay24': RouteRecordInfo<
+      '/scratch/pay24',
+      '/scratch/pay24',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/supply': RouteRecordInfo<
+      '/supply',
+      '/supply',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/waiter': RouteRecordInfo<
+      '/waiter',
+      '/waiter',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
   }
 
   /**
@@ -56,6 +133,94 @@ declare module 'vue-router/auto-routes' {
     'src/pages/index.vue': {
       routes:
         | '/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/[...path].vue': {
+      routes:
+        | '/[...path]'
+      views:
+        | never
+      pathParamNames:
+        | 'path'
+    }
+    'src/pages/auth/reset.vue': {
+      routes:
+        | '/auth/reset'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/bar.vue': {
+      routes:
+        | '/bar'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/courier.vue': {
+      routes:
+        | '/courier'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/desk.vue': {
+      routes:
+        | '/desk'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/kitchen.vue': {
+      routes:
+        | '/kitchen'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/manager/index.vue': {
+      routes:
+        | '/manager/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/index.vue': {
+      routes:
+        | '/owner/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/scratch/pay24.vue': {
+      routes:
+        | '/scratch/pay24'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/supply.vue': {
+      routes:
+        | '/supply'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/waiter.vue': {
+      routes:
+        | '/waiter'
       views:
         | never
       pathParamNames:
