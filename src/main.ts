@@ -2,6 +2,7 @@ import 'vuetify/styles/core'
 import './styles/index.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+import { loadRouteLocation } from 'vue-router'
 import App from './App.vue'
 import { installBackButton } from './core/boot/backButton'
 import { followKitLanguage } from './core/boot/kitLanguage'
@@ -29,6 +30,8 @@ async function start() {
 
   const app = createApp(App).use(createPinia())
   const router = createAppRouter()
+  // The first page's own files come while the session is restored. The router reports a failure.
+  loadRouteLocation(router.resolve(location.pathname)).catch(() => undefined)
 
   await restoreSession()
   watchSessionResets()
