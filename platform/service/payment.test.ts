@@ -130,16 +130,18 @@ test.each([
   expect((await order()).items.some(({ paidAt }) => paidAt)).toBe(false)
 })
 
+/** What the day's tips grow by when a party that promised 7 zł pays. */
+async function tipsOf(payment: object, billNos: number[] = []) {
+  const { simulate, split, close, call } = await party()
+  const tips = async () => (await call<{ tipsToday: number }>('GET /stats/live')).data.tipsToday
+  const before = await tips()
+  if (billNos.length) await split(...billNos)
+  await simulate('/guest/bill', { table: '1', tip: 7 })
+  await close(payment)
+  return sumMoney([await tips(), -before])
+}
+
 test('a tip is taken once, as the waiter says or else as the guest promised', async () => {
-  const tipsOf = async (body: object, billNos: number[] = []) => {
-    const { simulate, split, close, call } = await party()
-    const tips = async () => (await call<{ tipsToday: number }>('GET /stats/live')).data.tipsToday
-    const before = await tips()
-    if (billNos.length) await split(...billNos)
-    await simulate('/guest/bill', { table: '1', tip: 7 })
-    await close(body)
-    return sumMoney([await tips(), -before])
-  }
   expect(await tipsOf({ method: 'cash' })).toBe(7)
   expect(await tipsOf({ method: 'card', tipAmount: 0 })).toBe(0)
   expect(await tipsOf({ method: 'card', tipAmount: 10 }, [1, 2, 3, 1])).toBe(10)
