@@ -72,7 +72,7 @@ async function answer(c: Context<Env>, endpoint: Endpoint): Promise<Response> {
   const path = c.req.path.slice('/api/v1'.length)
   const body = await readBody(c.req.raw).catch(() => undefined)
   if (body === undefined) return envelope(400, null, 'BAD_REQUEST')
-  world.faults.requests.push({
+  world.faults.note({
     method: endpoint.method,
     path: path + new URL(c.req.url).search,
     headers: Object.fromEntries(c.req.raw.headers),

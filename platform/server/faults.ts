@@ -24,11 +24,22 @@ export interface LoggedRequest {
   body: unknown
 }
 
+const requestsKept = 10_000
+
 export class Faults {
   readonly requests: LoggedRequest[] = []
   /** What the health check says of the database. */
   database = true
   private faults: (Fault & { seen: number })[] = []
+
+  /** Keeps what came in, without people's passwords. */
+  note(request: LoggedRequest) {
+    const text = JSON.stringify(request.body, (key, value: unknown) =>
+      /password/i.test(key) ? '…' : value,
+    )
+    this.requests.push({ ...request, body: text && (JSON.parse(text) as unknown) })
+    if (this.requests.length > requestsKept) this.requests.shift()
+  }
 
   add(fault: Fault) {
     this.faults.push({ ...fault, seen: 0 })
