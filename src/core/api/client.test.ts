@@ -31,7 +31,7 @@ describe('a request without an answer', () => {
   test.each([
     { method: 'POST', reply: 'lost', attempts: 3 },
     { method: 'delete', reply: 'lost', attempts: 3 },
-    { method: 'GET', reply: 'lost', attempts: 1 },
+    { method: 'GET', reply: 'lost', attempts: 3 },
     { method: 'POST', reply: { status: 409, error: 'IDEMPOTENT_IN_PROGRESS' }, attempts: 3 },
     { method: 'POST', reply: { status: 409, error: 'TABLE_TAKEN' }, attempts: 1 },
     { method: 'POST', reply: { status: 503 }, attempts: 1 },

@@ -30,19 +30,8 @@ export async function sendHttp<Data>(
   const raw = body === undefined || isRawBody(body)
   if (!raw && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json')
 
-  let response: Response
-  let text: string
-  try {
-    response = await fetch(url + queryText(url, query), {
-      ...rest,
-      headers,
-      body: raw ? body : JSON.stringify(body),
-    })
-    text = await response.text()
-  } catch (cause) {
-    const code = navigator.onLine ? noAnswerCodes.silent : noAnswerCodes.offline
-    throw new ApiError(0, code, null, cause)
-  }
+  const request = { ...rest, headers, body: raw ? body : JSON.stringify(body) }
+  const { response, text } = await fetchText(url + queryText(url, query), request)
   onReply?.(response.headers)
 
   const { ok, status } = response
@@ -50,6 +39,23 @@ export async function sendHttp<Data>(
   if (ok) return { error: error ?? null, data, statusCode }
   const fallback = status >= 500 ? noAnswerCodes.silent : `HTTP ${status}`
   throw new ApiError(status, error ?? fallback, data)
+}
+
+/**
+ * A read changes nothing, so one whose answer was lost is sent again at once: a bad moment of the
+ * network leaves no screen behind. Whether to repeat a write is for its sender to say.
+ */
+async function fetchText(url: string, request: RequestInit) {
+  let attempts = (request.method ?? 'GET') === 'GET' ? 3 : 1
+  for (;;) {
+    try {
+      const response = await fetch(url, request)
+      return { response, text: await response.text() }
+    } catch (cause) {
+      if (!navigator.onLine) throw new ApiError(0, noAnswerCodes.offline, null, cause)
+      if (--attempts === 0) throw new ApiError(0, noAnswerCodes.silent, null, cause)
+    }
+  }
 }
 
 function isRawBody(body: unknown): body is string | FormData | Blob {

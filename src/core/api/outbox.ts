@@ -47,25 +47,46 @@ export interface ReplayResult {
   offline: boolean
 }
 
+/** The writes of this page that wait for their first answer; a replay leaves them alone. */
+const underWay = new Set<string>()
+
 /**
  * Sends a write that must not be lost. True when the server took it, false when it waits on the
  * device; a refusal is thrown.
  */
 export async function sendOrQueue(path: string, write: QueuedWrite): Promise<boolean> {
-  const key = newIdempotencyKey()
-  const base = currentServerBase()
-  const createdAt = Date.now()
-  try {
-    await send(key, write.method, path, write.body)
-    return true
-  } catch (error) {
-    if (!outcomeUnknown(error)) throw error
+  const op = newOp({ ...write, path })
+  underWay.add(op.key)
+  // Not only once no answer has come: the page may be loaded anew before that.
+  const stored = store(op)
+  const answered = () => {
+    const forget = () => underWay.delete(op.key)
+    void stored.then(() => removePendingWrite(op.key)).then(forget, forget)
   }
-  await enqueueWrite({ ...write, key, path, base, createdAt })
-  return false
+  // A failure to store matters only to a write that has to wait.
+  stored.catch(() => undefined)
+  try {
+    await send(op)
+  } catch (error) {
+    if (!outcomeUnknown(error)) {
+      answered()
+      throw error
+    }
+    underWay.delete(op.key)
+    await stored
+    return false
+  }
+  answered()
+  return true
 }
 
 export async function enqueueWrite(write: EnqueuedWrite): Promise<OutboxOp> {
+  const op = newOp(write)
+  await store(op)
+  return op
+}
+
+function newOp(write: EnqueuedWrite): OutboxOp {
   const {
     key = newIdempotencyKey(),
     base = currentServerBase(),
@@ -75,9 +96,12 @@ export async function enqueueWrite(write: EnqueuedWrite): Promise<OutboxOp> {
   const op: OutboxOp = { ...write, key, base, venueId, createdAt, tries: 0 }
   // As it will travel: the database takes no reactive objects.
   if (op.body !== undefined) op.body = JSON.parse(JSON.stringify(op.body)) as unknown
+  return op
+}
+
+async function store(op: OutboxOp) {
   const db = await openAppDb()
   await db.put('pending_ops', op, op.key)
-  return op
 }
 
 /** The writes that wait for the server in use, oldest first. */
@@ -85,7 +109,7 @@ export async function listPendingWrites(): Promise<OutboxOp[]> {
   try {
     const db = await openAppDb()
     const all = await db.getAllFromIndex('pending_ops', 'createdAt')
-    return all.filter((op) => op.base === currentServerBase())
+    return all.filter(({ base, key }) => base === currentServerBase() && !underWay.has(key))
   } catch {
     return []
   }
@@ -111,7 +135,7 @@ export async function drainOutbox(): Promise<ReplayResult> {
     // Training may have begun meanwhile.
     if (op.base !== currentServerBase()) break
     try {
-      await send(op.key, op.method, op.path, op.body)
+      await send(op)
       result.sent++
     } catch (error) {
       if (!(error instanceof ApiError) || mustWait(error)) return { ...result, offline: true }
@@ -122,7 +146,7 @@ export async function drainOutbox(): Promise<ReplayResult> {
   return result
 }
 
-function send(key: string, method: string, path: string, body: unknown) {
+function send({ key, method, path, body }: OutboxOp) {
   return apiCall(path, { method, body, headers: { 'Idempotency-Key': key } })
 }
 
