@@ -9,8 +9,21 @@ export function keepUnchanged<Entry extends { id: string }>(
   const known = new Map(before?.map((entry) => [entry.id, entry]))
   const kept = reloaded.map((entry) => {
     const old = known.get(entry.id)
-    return old && (old === entry || JSON.stringify(old) === JSON.stringify(entry)) ? old : entry
+    return old && alike(old, entry) ? old : entry
   })
   const same = before?.length === kept.length && before.every((entry, at) => entry === kept[at])
   return same ? before : kept
+}
+
+type Fields = Record<string, unknown>
+
+/** Much quicker than to compare both as texts, which counts when hundreds of records come at once. */
+function alike(one: unknown, other: unknown): boolean {
+  if (one === other) return true
+  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false
+  const names = Object.keys(one)
+  return (
+    names.length === Object.keys(other).length &&
+    names.every((name) => alike((one as Fields)[name], (other as Fields)[name]))
+  )
 }

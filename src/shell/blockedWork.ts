@@ -3,7 +3,7 @@ import { useRoute } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
-import { normalizeCarriedOpen } from './kitchenTexts'
+import { normalizeCarriedOpen } from '@/station/productionFields'
 import { dayPresence, loadDayPresence, type DayPresence } from './dayPresence'
 
 const askEvery = 20_000

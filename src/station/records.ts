@@ -66,6 +66,33 @@ export interface StationTicket {
   chat?: ChatCount
 }
 
+/** A dish that its guest can be asked about. */
+export type ChatDish = Pick<StationTicket, 'id' | 'name' | 'shortName' | 'diner' | 'takeout'>
+
+/**
+ * Everything a station shows, in one reply. Rows of production and refills come in several shapes,
+ * so they are read field by field.
+ */
+export interface StationQueueSnapshot {
+  orders?: (StationTicket | RefillRow)[]
+  production?: unknown[]
+  /** The venue's day, as YYYY-MM-DD. */
+  businessDay?: string
+  /** "role": nobody put this person on today's roster, so the stations follow from the role. */
+  stationsSource?: string
+  stations?: (string | { name?: string })[]
+  /** No more sales today. */
+  dayClosed?: boolean
+  carriedOpen?: unknown
+}
+
+/** A waiter's request to fill up a dish of the buffet, which travels among the orders. */
+export interface RefillRow {
+  refill?: boolean
+  isRefill?: boolean
+  kind?: string
+}
+
 export interface TicketRecipe {
   hasRecipe: boolean
   lines: { name: string; quantity: number; unit: string }[]

@@ -38,7 +38,9 @@ export function seedOrders(venue: Venue, session: TableSession, orders: string) 
     const [line] = newLines(venue, session, [input], minutesAgo(Number(minutes)))
     if (!line) continue
     const readyAt = status === 'ready' ? line.readyEtaAt : undefined
-    session.lines.push({ ...line, status: status as OrderLineStatus, readyAt })
+    // Dishes of the same minute were ordered together.
+    const addOn = orders.trim().split(' ')[0] !== minutes
+    session.lines.push({ ...line, status: status as OrderLineStatus, readyAt, addOn })
   }
 }
 

@@ -1,14 +1,15 @@
-import { nextTick, watch, type ShallowRef, type WatchSource } from 'vue'
+import { nextTick, watch, type WatchSource } from 'vue'
 import { prefersReducedMotion } from './reducedMotion'
 
 const glide = { duration: 250, easing: 'cubic-bezier(0.2, 0, 0, 1)' }
 
 /**
  * Lets the rows of a long list glide to their new places when it changes. Only what is on or near
- * the screen moves, so that a list of hundreds costs no more than a short one.
+ * the screen moves, so that a list of hundreds costs no more than a short one. To be called where the
+ * rows come from: once a parent has redrawn, it is too late to see where they stood.
  */
 export function useRowMoves(
-  list: Readonly<ShallowRef<HTMLElement | null>>,
+  list: () => HTMLElement | null | undefined,
   rows: WatchSource<unknown>,
 ) {
   watch(rows, async () => {
@@ -22,11 +23,23 @@ export function useRowMoves(
     }
   })
 
+  /** For the list's clicks: a finger that taps twice must not hit the row that has just come under it. */
+  function guardMoving(event: Event) {
+    const rows = [...(list()?.children ?? [])]
+    const touched = rows.find((row) => row.contains(event.target as Node))
+    if (touched?.getAnimations().length) event.stopPropagation()
+  }
+
   /** Where the rows stand, as far as one screen above and below. */
   function nearRows(): [Element, number][] {
-    return [...(list.value?.children ?? [])].flatMap((row) => {
+    const near: [Element, number][] = []
+    for (const row of list()?.children ?? []) {
       const { top } = row.getBoundingClientRect()
-      return top > -innerHeight && top < 2 * innerHeight ? [[row, top]] : []
-    })
+      if (top > 2 * innerHeight) break
+      if (top > -innerHeight) near.push([row, top])
+    }
+    return near
   }
+
+  return { guardMoving }
 }

@@ -1,26 +1,14 @@
 import { shallowRef, watch } from 'vue'
-import { showNotice } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
-import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
-import { useAuthStore } from '@/core/session/auth'
-import { speechLangTag } from '@/device/voice/speechLangTag'
-import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
-import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
 import { useTicketChat } from '@/station/useTicketChat'
-import type { ChatCount, ItemChatMessage } from '../records'
+import type { ChatCount } from '../records'
 import type { OrderSession } from './useOrderSession'
 
 type Counts = Readonly<Record<string, ChatCount>>
 
 /** What the party's guests and the staff write to each other about single dishes. */
 export function useGuestChat({ host, open }: OrderSession) {
-  const labels = useLabels()
-  const auth = useAuthStore()
-  const { speakerOn } = useStaffSpeaker()
-  const { speak } = useTextToSpeech()
-
   /** By order line. */
   const counts = shallowRef<Counts>({})
 
@@ -38,16 +26,8 @@ export function useGuestChat({ host, open }: OrderSession) {
   watch(open, loadCounts, { immediate: true })
   onLive(['chat.changed', 'reconnected'], loadCounts)
 
-  async function readAloud({ text, lang }: ItemChatMessage) {
-    if (!speakerOn.value) return
-    const spoken = await speak(text, speechLangTag(lang?.toLowerCase() || auth.language || 'pl'))
-    if (!spoken) showNotice({ text: labels.VOICE_NO_TTS_LANG, color: 'warning' })
-  }
-
   const { openTicketChat, ...chat } = useTicketChat(
     (id, { chat: count }) => (counts.value = { ...counts.value, [id]: count }),
-    readAloud,
-    (failure) => showNotice({ text: errorText(labels, failure), color: 'error' }),
   )
 
   return { counts, openChat: openTicketChat, ...chat }

@@ -1,0 +1,40 @@
+import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+
+/**
+ * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
+ * child of the list carries its id as `data-row`; the place of one that isn't drawn stays free.
+ */
+export function useNearRows(
+  list: () => HTMLElement | null | undefined,
+  rows: WatchSource<unknown>,
+  usualHeight: number,
+) {
+  const near = shallowReactive(new Set<string>())
+  const heights = new Map<string, number>()
+
+  const sight = new IntersectionObserver(
+    (entries) => {
+      for (const { target, isIntersecting } of entries) {
+        const row = target as HTMLElement
+        const id = row.dataset.row ?? ''
+        if (isIntersecting) near.add(id)
+        else if (near.delete(id) && row.offsetHeight) heights.set(id, row.offsetHeight)
+      }
+    },
+    { rootMargin: '100% 0px' },
+  )
+  watch(
+    rows,
+    () => {
+      for (const row of list()?.children ?? []) sight.observe(row)
+    },
+    { flush: 'post', immediate: true },
+  )
+  onScopeDispose(() => sight.disconnect())
+
+  return {
+    isNear: (id: string) => near.has(id),
+    /** The style that keeps the place of a row that isn't drawn. */
+    placeOf: (id: string) => ({ height: `${heights.get(id) ?? usualHeight}px` }),
+  }
+}

@@ -1,0 +1,44 @@
+import { normalizeCarriedOpen, type CarriedOpenItem } from './productionFields'
+import type { RefillRow, StationQueueSnapshot, StationTicket } from './records'
+
+/** What a cook has to know about the list itself. */
+export interface StationNotes {
+  /** The stations follow from the person's role: the roster doesn't name them today. */
+  byRole: boolean
+  stations: string[]
+  dayClosed: boolean
+  carriedOpen: CarriedOpenItem[]
+}
+
+export const noNotes: StationNotes = {
+  byRole: false,
+  stations: [],
+  dayClosed: false,
+  carriedOpen: [],
+}
+
+/** Servers of before sent the rows alone. */
+export type SnapshotReply = StationQueueSnapshot | NonNullable<StationQueueSnapshot['orders']>
+
+export function ticketsOf(reply: SnapshotReply): StationTicket[] {
+  const rows = Array.isArray(reply) ? reply : (reply.orders ?? [])
+  return rows.filter(isTicket)
+}
+
+export function notesOf(reply: SnapshotReply): StationNotes {
+  if (Array.isArray(reply)) return noNotes
+  const { stationsSource, stations = [], dayClosed, carriedOpen } = reply
+  return {
+    byRole: stationsSource === 'role',
+    stations: stations
+      .map((station) => (typeof station === 'string' ? station : (station.name ?? '')).trim())
+      .filter(Boolean),
+    dayClosed: dayClosed === true,
+    carriedOpen: normalizeCarriedOpen(carriedOpen),
+  }
+}
+
+function isTicket(row: StationTicket | RefillRow): row is StationTicket {
+  const { refill, isRefill, kind } = row as RefillRow
+  return !refill && !isRefill && kind !== 'refill'
+}

@@ -1,0 +1,50 @@
+import { shallowReactive, type Ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { ApiError } from '@/core/api/errors'
+import { opsLockHits } from '@/core/session/opsViewLock'
+import type { StationTicket } from './records'
+import { shownEtaMinutes } from './ticketTimes'
+
+/** The cook taps several times to get to a number; it is sent once the tapping has stopped. */
+const sendAfter = 5000
+const longest = 600
+
+type SentTime = Pick<StationTicket, 'id' | 'prepEtaMinutes' | 'readyEtaAt' | 'status'>
+
+/** The expected minutes that a cook has changed and that the server doesn't know yet. */
+export function useExpectedTimes(
+  now: Readonly<Ref<number>>,
+  onSent: (reply: SentTime) => void,
+  onFailure: (error: unknown) => void,
+) {
+  const edits = shallowReactive(new Map<string, number>())
+  const timers = new Map<string, ReturnType<typeof setTimeout>>()
+
+  function nudgeTicketEta(ticket: StationTicket, step: 1 | -1) {
+    const { id } = ticket
+    const minutes = shownEtaMinutes(ticket, now.value, edits.get(id)) + step
+    edits.set(id, Math.min(longest, Math.max(0, minutes)))
+    clearTimeout(timers.get(id))
+    // Goes on when the screen is closed: the waiter counts on the time that was set.
+    timers.set(
+      id,
+      setTimeout(() => sendTicketEta(id), sendAfter),
+    )
+  }
+
+  async function sendTicketEta(id: string) {
+    const minutes = edits.get(id)
+    try {
+      const path = `/station/items/${id}/eta`
+      onSent(await apiCall<SentTime>(path, { method: 'PATCH', body: { minutes } }))
+    } catch (error) {
+      onFailure(error)
+      // The lock shows itself only right after a tap, and this one is seconds old.
+      if (error instanceof ApiError && error.message === 'OPS_VIEW_LOCKED') opsLockHits.value++
+    }
+    // A later tap has a timer of its own.
+    if (edits.get(id) === minutes) edits.delete(id)
+  }
+
+  return { edits, nudgeTicketEta }
+}

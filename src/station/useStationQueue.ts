@@ -1,0 +1,69 @@
+import { onScopeDispose, ref } from 'vue'
+import { showNotice } from '@/components/notices'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import { playSignal } from '@/device/signals/player'
+import type { StationTicket } from './records'
+import { useExpectedTimes } from './useExpectedTimes'
+import { useOverdueSignal } from './useOverdueSignal'
+import { useTicketChat } from './useTicketChat'
+import { useStationTickets, type StationPlace } from './useStationTickets'
+import { useTicketWork } from './useTicketWork'
+
+const clockTicks = 60_000
+
+/** The work of one kitchen or bar station: what waits there, and what the crew does with it. */
+export function useStationQueue(place: StationPlace, announce: (arrived: StationTicket[]) => void) {
+  const labels = useLabels()
+  const auth = useAuthStore()
+
+  /** All minutes on the screen are counted from here, so they move together. */
+  const now = ref(Date.now())
+  function tick() {
+    now.value = Date.now()
+  }
+  const clock = setInterval(tick, clockTicks)
+  onScopeDispose(() => clearInterval(clock))
+
+  function showFailure(error: unknown) {
+    showNotice({ text: errorText(labels, error), color: 'error' })
+  }
+
+  const queue = useStationTickets(place, (arrived) => {
+    playSignal('station.new')
+    announce(arrived)
+  })
+  const work = useTicketWork(place, queue, showFailure)
+  const times = useExpectedTimes(
+    now,
+    ({ id, ...sent }) => {
+      queue.change(id, sent)
+      tick()
+    },
+    showFailure,
+  )
+  const chat = useTicketChat(queue.change)
+  useOverdueSignal(queue.tickets, now)
+
+  onLive<{ sessionId?: string; pickupCode?: string }>(
+    'takeout.cancelled',
+    ({ sessionId, pickupCode = '' }) => {
+      if (!queue.tickets.value.some((ticket) => ticket.sessionId === sessionId)) return
+      const order = pickupCode && `#${pickupCode}`
+      showNotice({
+        kind: 'order-cancelled',
+        hook: 'kds-cancelled',
+        text: `${labels.KDS_ORDER_CANCELLED} ${order}`.trim(),
+        color: 'error',
+        timeout: 10_000,
+      })
+      // Everybody else hears it wherever they are.
+      if (auth.venueRole === 'kitchen') playSignal('order.cancelled')
+      void queue.loadStationQueue()
+    },
+  )
+
+  return { now, ...queue, ...work, ...times, ...chat }
+}

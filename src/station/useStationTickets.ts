@@ -1,0 +1,101 @@
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { syncQueueRejected } from '@/core/api/syncQueue'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { keepUnchanged } from '@/floor/keepUnchanged'
+import { noNotes, notesOf, ticketsOf, type SnapshotReply } from './readSnapshot'
+import type { StationKind, StationTicket } from './records'
+import { useFinishedTickets } from './useFinishedTickets'
+
+export interface StationPlace {
+  kind: StationKind
+  /** One station of the kind; all of them without it. */
+  stationId?: string
+}
+
+const askEvery = 30_000
+const settleFor = 250
+
+/** The tickets that wait at a station, current while the screen is open. */
+export function useStationTickets(
+  place: StationPlace,
+  /** Hears of the tickets that have come since the last look. */
+  announce: (arrived: StationTicket[]) => void,
+) {
+  const labels = useLabels()
+  /** As the server sent them; a ticket that hasn't changed stays the same record. */
+  const listed = shallowRef<readonly StationTicket[]>([])
+  const notes = shallowRef(noNotes)
+  const { finished, beginReading, drop, dropWhile } = useFinishedTickets()
+  const tickets = computed(() =>
+    finished.size ? listed.value.filter(({ id }) => !finished.has(id)) : listed.value,
+  )
+  const loadError = ref('')
+  const outsideHours = ref(false)
+  const firstLoadRunning = ref(true)
+  let known = new Set<string>()
+
+  async function loadStationQueue() {
+    const reading = await beginReading()
+    try {
+      const query = { ...place, v: 2 }
+      const reply = await apiCall<SnapshotReply>('/station/queue', { query })
+      if (reading.outdated()) return
+      reading.accept()
+      show(reply)
+    } catch (error) {
+      if (!reading.outdated()) showFailure(error)
+    } finally {
+      firstLoadRunning.value = false
+    }
+  }
+
+  function show(reply: SnapshotReply) {
+    listed.value = keepUnchanged(listed.value, ticketsOf(reply))
+    notes.value = notesOf(reply)
+    loadError.value = ''
+    outsideHours.value = false
+    const arrived = tickets.value.filter(({ id }) => !known.has(id))
+    known = new Set(tickets.value.map(({ id }) => id))
+    if (arrived.length && !firstLoadRunning.value) announce(arrived)
+  }
+
+  function showFailure(error: unknown) {
+    outsideHours.value = error instanceof Error && error.message === 'OUTSIDE_HOURS'
+    loadError.value = outsideHours.value ? '' : errorText(labels, error)
+    if (!outsideHours.value) return
+    listed.value = []
+    notes.value = { ...notes.value, dayClosed: false, carriedOpen: [] }
+  }
+
+  /** Changes a ticket here until the next list says the same. */
+  function change(id: string, changes: Partial<StationTicket>) {
+    listed.value = listed.value.map((one) => (one.id === id ? { ...one, ...changes } : one))
+  }
+
+  void loadStationQueue()
+  onLive(
+    ['order.changed', 'prep.changed', 'buffet.changed', 'buffet.refill', 'buffet.shortfall'],
+    loadStationQueue,
+    { debounce: settleFor },
+  )
+  onLive(['reconnected', 'chat.changed'], loadStationQueue)
+  // What the server turned down is still to be made.
+  watch(syncQueueRejected, loadStationQueue)
+  const poll = setInterval(loadStationQueue, askEvery)
+  onScopeDispose(() => clearInterval(poll))
+
+  return {
+    tickets,
+    notes,
+    loadError,
+    outsideHours,
+    firstLoadRunning,
+    loadStationQueue,
+    change,
+    drop,
+    dropWhile,
+  }
+}

@@ -1,0 +1,79 @@
+import { ref, shallowRef } from 'vue'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import { speechLangTag } from '@/device/voice/speechLangTag'
+import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
+import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
+import type { ChatCount, ItemChatMessage } from '@/waiter/records'
+import type { ChatDish } from './records'
+
+/** The talk with a guest about one dish. */
+export function useTicketChat(
+  /** Keeps how many messages the dish has now, and that they are read. */
+  change: (id: string, changes: { chat: ChatCount }) => void,
+) {
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const { speakerOn } = useStaffSpeaker()
+  const { speak } = useTextToSpeech()
+
+  const chatOpen = ref(false)
+  /** The dish last talked about. */
+  const chatTicket = shallowRef<ChatDish>()
+  const messages = shallowRef<ItemChatMessage[]>([])
+  const sending = ref(false)
+  let lastHeard: string | undefined
+
+  async function openTicketChat(ticket: ChatDish) {
+    chatTicket.value = ticket
+    messages.value = []
+    chatOpen.value = true
+    await loadTicketChat()
+    change(ticket.id, { chat: { count: messages.value.length, unread: 0 } })
+  }
+
+  async function loadTicketChat() {
+    const id = chatTicket.value?.id
+    if (!id || !chatOpen.value) return
+    const loaded = await apiCall<ItemChatMessage[]>(`/station/items/${id}/chat`).catch(() => null)
+    // Failed or late: the next event asks again, and nobody reads one guest's words under another's.
+    if (!loaded || id !== chatTicket.value?.id) return
+    messages.value = loaded
+    const newest = loaded.findLast(({ sender }) => sender === 'guest')
+    if (!newest || newest.id === lastHeard) return
+    lastHeard = newest.id
+    void readAloud(newest)
+  }
+  onLive('chat.changed', loadTicketChat)
+
+  async function readAloud({ text, lang }: ItemChatMessage) {
+    if (!speakerOn.value) return
+    const spoken = await speak(text, speechLangTag(lang || auth.language || 'pl'))
+    if (!spoken) showNotice({ text: labels.VOICE_NO_TTS_LANG, color: 'warning' })
+  }
+
+  /** True when the guest has the message. */
+  async function sendTicketChat(typed: string): Promise<boolean> {
+    const ticket = chatTicket.value
+    const text = typed.trim()
+    if (!text || !ticket || sending.value) return false
+    sending.value = true
+    try {
+      await apiCall(`/station/items/${ticket.id}/chat`, { method: 'POST', body: { text } })
+    } catch (error) {
+      showNotice({ text: errorText(labels, error), color: 'error' })
+      return false
+    } finally {
+      sending.value = false
+    }
+    await loadTicketChat()
+    change(ticket.id, { chat: { count: messages.value.length, unread: 0 } })
+    return true
+  }
+
+  return { chatOpen, chatTicket, messages, sending, openTicketChat, sendTicketChat }
+}

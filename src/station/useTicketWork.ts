@@ -1,0 +1,104 @@
+import { shallowReactive } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { isNoAnswer } from '@/core/api/errors'
+import { enqueueWrite, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
+import { useSyncQueue } from '@/core/api/syncQueue'
+import { useLabels } from '@/core/i18n/labels'
+import type { StationTicket } from './records'
+import type { SessionGroup } from './sessionGroups'
+import type { StationPlace, useStationTickets } from './useStationTickets'
+
+type Tickets = Pick<ReturnType<typeof useStationTickets>, 'change' | 'drop' | 'dropWhile'>
+
+/** What a station does with its tickets. Marks are never lost; everything else needs an answer. */
+export function useTicketWork(
+  place: StationPlace,
+  { change, drop, dropWhile }: Tickets,
+  onFailure: (error: unknown) => void,
+) {
+  const labels = useLabels()
+  const { refreshCount } = useSyncQueue()
+  /** The tickets on whose cancellation a decision is being sent. */
+  const deciding = shallowReactive(new Set<string>())
+
+  /** What is ordered at a stool goes straight over the counter; all else waits for the waiter. */
+  function markOf({ id, name, objectType }: StationTicket): EnqueuedWrite {
+    return objectType === 'bar'
+      ? {
+          path: `/sessions/items/${id}/served`,
+          method: 'PATCH',
+          label: `${labels.KDS_HANDOUT}: ${name}`,
+        }
+      : {
+          path: `/station/items/${id}/ready`,
+          method: 'PATCH',
+          label: `${labels.KDS_READY}: ${name}`,
+        }
+  }
+
+  async function finishTicket(ticket: StationTicket) {
+    const { path, ...write } = markOf(ticket)
+    try {
+      await dropWhile([ticket.id], async () => {
+        if (!(await sendOrQueue(path, write))) await refreshCount()
+      })
+    } catch (error) {
+      onFailure(error)
+    }
+  }
+
+  async function markSessionReady({ sessionId, first, tickets }: SessionGroup) {
+    if (first.objectType === 'bar') {
+      for (const ticket of tickets) await finishTicket(ticket)
+      return
+    }
+    const ids = tickets.map(({ id }) => id)
+    try {
+      await dropWhile(ids, async () => {
+        try {
+          const path = `/station/sessions/${sessionId}/ready`
+          await apiCall(path, { method: 'PATCH', query: { ...place } })
+        } catch (error) {
+          if (!isNoAnswer(error)) throw error
+          // Sent again later, a mark for the whole table would also hit what is ordered meanwhile.
+          for (const ticket of tickets) await enqueueWrite(markOf(ticket))
+          await refreshCount()
+        }
+      })
+    } catch (error) {
+      onFailure(error)
+    }
+  }
+
+  /** True when the ticket is gone. */
+  async function cancelTicket({ id }: StationTicket, reason: string): Promise<boolean> {
+    const body = { reason: reason.trim() || undefined }
+    try {
+      await apiCall(`/station/items/${id}/cancel`, { method: 'PATCH', body })
+      drop(id)
+      return true
+    } catch (error) {
+      onFailure(error)
+      return false
+    }
+  }
+
+  /** The cook's word on a cancellation that somebody asked for. */
+  async function decideCancel({ id }: StationTicket, approve: boolean) {
+    deciding.add(id)
+    try {
+      const path = `/station/items/${id}/cancel-decision`
+      const body = { approve }
+      const { waiting } = await apiCall<{ waiting: number }>(path, { method: 'PATCH', body })
+      if (!approve) change(id, { cancelState: undefined, cancelRequestReason: undefined })
+      else if (waiting > 0) change(id, { cancelState: 'approved' })
+      else drop(id)
+    } catch (error) {
+      onFailure(error)
+    } finally {
+      deciding.delete(id)
+    }
+  }
+
+  return { deciding, finishTicket, markSessionReady, cancelTicket, decideCancel }
+}
