@@ -38,7 +38,12 @@ api.use(
     ],
   }),
 )
-api.get('/events/stream', (c) => liveStream(c.env.world, c.req.raw))
+api.get('/events/stream', (c) => {
+  const { world } = c.env
+  const fault = world.faults.next('GET', '/events/stream')
+  if (fault?.status) return envelope(fault.status, null, fault.error ?? null)
+  return fault?.lose ? hangUp(c) : liveStream(world, c.req.raw)
+})
 
 // "/sessions/open" has to be tried before "/sessions/:id".
 for (const endpoint of [...endpoints].sort((a, b) => parameters(a) - parameters(b))) {

@@ -59,25 +59,30 @@ export async function sendOrQueue(path: string, write: QueuedWrite): Promise<boo
   underWay.add(op.key)
   // Not only once no answer has come: the page may be loaded anew before that.
   const stored = store(op)
-  const answered = () => {
-    const forget = () => underWay.delete(op.key)
-    void stored.then(() => removePendingWrite(op.key)).then(forget, forget)
-  }
   // A failure to store matters only to a write that has to wait.
   stored.catch(() => undefined)
   try {
     await send(op)
   } catch (error) {
     if (!outcomeUnknown(error)) {
-      answered()
+      void forget(op, stored)
       throw error
     }
     underWay.delete(op.key)
     await stored
     return false
   }
-  answered()
+  void forget(op, stored)
   return true
+}
+
+/** What the server has answered needs no keeping. */
+async function forget({ key }: OutboxOp, stored: Promise<void>) {
+  await stored.then(
+    () => removePendingWrite(key),
+    () => undefined,
+  )
+  underWay.delete(key)
 }
 
 export async function enqueueWrite(write: EnqueuedWrite): Promise<OutboxOp> {
