@@ -97,7 +97,7 @@ let clock: Intl.DateTimeFormat | undefined
 
 /** On this device's clock. */
 function slotTime({ slotAt }: TicketTakeout): string {
-  clock ??= new Intl.DateTimeFormat([], { hour: '2-digit', minute: '2-digit' })
+  clock ??= new Intl.DateTimeFormat([], { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' })
   return slotAt ? clock.format(new Date(slotAt)) : ''
 }
 

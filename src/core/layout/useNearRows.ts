@@ -1,4 +1,7 @@
-import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+import { onScopeDispose, shallowReactive, watch } from 'vue'
+
+/** So many rows are drawn wherever they are. */
+const short = 50
 
 /**
  * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
@@ -6,7 +9,7 @@ import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
  */
 export function useNearRows(
   list: () => HTMLElement | null | undefined,
-  rows: WatchSource<unknown>,
+  rows: () => readonly unknown[],
   usualHeight: number,
 ) {
   const near = shallowReactive(new Set<string>())
@@ -21,7 +24,8 @@ export function useNearRows(
         else if (near.delete(id) && row.offsetHeight) heights.set(id, row.offsetHeight)
       }
     },
-    { rootMargin: '100% 0px' },
+    // Of this document, which may stand in another's frame.
+    { root: document, rootMargin: '100% 0px' },
   )
   watch(
     rows,
@@ -33,7 +37,7 @@ export function useNearRows(
   onScopeDispose(() => sight.disconnect())
 
   return {
-    isNear: (id: string) => near.has(id),
+    isNear: (id: string) => rows().length <= short || near.has(id),
     /** The style that keeps the place of a row that isn't drawn. */
     placeOf: (id: string) => ({ height: `${heights.get(id) ?? usualHeight}px` }),
   }
