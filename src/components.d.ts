@@ -116,6 +116,7 @@ declare module 'vue' {
     ShellServiceHoursPart: typeof import('./shell/ServiceHoursPart.vue')['default']
     ShellTopBar: typeof import('./shell/TopBar.vue')['default']
     ShellTrainingItem: typeof import('./shell/TrainingItem.vue')['default']
+    StationBarButtons: typeof import('./station/BarButtons.vue')['default']
     StationBarSales: typeof import('./station/BarSales.vue')['default']
     StationCancelDialog: typeof import('./station/CancelDialog.vue')['default']
     StationCancelRequest: typeof import('./station/CancelRequest.vue')['default']

@@ -96,13 +96,6 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
-    '/scratch/pay24': RouteRecordInfo<
-      '/scratch/pay24',
-      '/scratch/pay24',
-      Record<never, never>,
-      Record<never, never>,
-      | never
-    >,
     '/supply': RouteRecordInfo<
       '/supply',
       '/supply',
@@ -197,14 +190,6 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/index.vue': {
       routes:
         | '/owner/'
-      views:
-        | never
-      pathParamNames:
-        | never
-    }
-    'src/pages/scratch/pay24.vue': {
-      routes:
-        | '/scratch/pay24'
       views:
         | never
       pathParamNames:
