@@ -24,6 +24,8 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['tests/screens/setup.ts'],
+            // Long roads on a busy machine. What a test waits for still has its own, short patience.
+            testTimeout: 120_000,
             browser: {
               enabled: true,
               headless: true,

@@ -52,91 +52,87 @@ async function servedTable(label: string, dishes: Record<string, number>) {
   return { screen, table, dialog, button, window, order, session: path.replace('/order', '') }
 }
 
-test(
-  'a party of four pays four bills in three ways and leaves a table to clean',
-  { timeout: 60_000 },
-  async () => {
-    const { screen, table, dialog, button, window, order } = await servedTable('1', {
-      'pierogi-ruskie': 4,
-      riesling: 1,
-    })
-    await button('Osobne rachunki').click()
-    const question = window('1: osobne rachunki dla kilku osób?')
-    await question.getByRole('button', { name: 'Osobne rachunki' }).click()
+test('a party of four pays four bills in three ways and leaves a table to clean', async () => {
+  const { screen, table, dialog, button, window, order } = await servedTable('1', {
+    'pierogi-ruskie': 4,
+    riesling: 1,
+  })
+  await button('Osobne rachunki').click()
+  const question = window('1: osobne rachunki dla kilku osób?')
+  await question.getByRole('button', { name: 'Osobne rachunki' }).click()
 
-    const unassigned = (text: string) =>
-      dialog.getByRole('listitem').filter({ hasText: text }).filter({ hasText: 'Bez rachunku' })
-    const bill = (billNo: number) =>
-      dialog.getByRole('button', { name: `Rachunek ${billNo} `, exact: false }).first()
-    for (const billNo of [1, 2, 3, 4]) {
-      if (billNo > 1) await button('Dodaj krzesło').click()
-      await expect.element(bill(billNo)).toHaveAttribute('aria-pressed', 'true')
-      if (billNo < 4) await button(/^Rozdziel pozycję/).click()
-      await unassigned('1× Ruskie').first().click()
-      await expect.element(bill(billNo)).toHaveTextContent('32,00')
+  const unassigned = (text: string) =>
+    dialog.getByRole('listitem').filter({ hasText: text }).filter({ hasText: 'Bez rachunku' })
+  const bill = (billNo: number) =>
+    dialog.getByRole('button', { name: `Rachunek ${billNo} `, exact: false }).first()
+  for (const billNo of [1, 2, 3, 4]) {
+    if (billNo > 1) await button('Dodaj krzesło').click()
+    await expect.element(bill(billNo)).toHaveAttribute('aria-pressed', 'true')
+    if (billNo < 4) await button(/^Rozdziel pozycję/).click()
+    await unassigned('1× Ruskie').first().click()
+    await expect.element(bill(billNo)).toHaveTextContent('32,00')
+  }
+  await userEvent.dragAndDrop(unassigned('Riesling').getByTitle(/^Dotknij krzesła/), bill(3))
+  await expect.element(bill(3)).toHaveTextContent('58,00')
+  await expect.element(dialog.getByText('Bez rachunku')).not.toBeInTheDocument()
+
+  // Nobody has said yet how the first guest pays.
+  await button('Zamknij rachunek: Rachunek 1').click()
+  const checkout = window('Zamknięcie rachunku')
+  const part = (billNo: number) => checkout.getByRole('region', { name: `Rachunek ${billNo}` })
+  const pay = (billNo: number, name: string) => part(billNo).getByRole('button', { name }).click()
+  await expect.element(part(1)).toHaveTextContent('Najpierw wybierz, jak płacą')
+  await pay(1, 'Gotówka')
+  await pay(1, 'Zamknij rachunek')
+  const summary = screen.getByRole('dialog').filter({ hasText: 'Paragon 10' })
+  const done = summary.getByRole('button', { name: 'Gotowe' })
+  await expect.element(summary).toHaveTextContent(/Rachunek 1.*1× Pierogi ruskie \(K1\).*32,00/)
+  await done.click()
+
+  await checkout.getByRole('button', { name: 'Anuluj' }).click()
+  await bill(2).click()
+  await button('Zamknij wszystko').click()
+  await checkout.getByRole('button', { name: 'Kupon / nagroda' }).click()
+  const coupon = window('Kupon gościa')
+  for (let digit = 0; digit < 6; digit++) {
+    await coupon.getByRole('button', { name: '1', exact: true }).click()
+  }
+  await expect.element(coupon).toHaveTextContent('Piątkowa kolacja · −10%')
+  await coupon.getByRole('button', { name: 'Zdejmij z rachunku' }).click()
+  await expect.element(part(2)).toHaveTextContent('28,80')
+  await pay(2, 'Gotówka')
+  await pay(2, 'Zamknij rachunek')
+  await done.click()
+
+  await pay(3, 'Karta')
+  await part(3).getByRole('radio', { name: '10,00 zł' }).click()
+  await expect.element(part(3)).toHaveTextContent('68,00')
+  await pay(3, 'Zamknij rachunek')
+  await done.click()
+
+  await pay(4, 'BLIK')
+  const enter = async (code: string) => {
+    for (const digit of code) {
+      await part(4).getByRole('button', { name: digit, exact: true }).click()
     }
-    await userEvent.dragAndDrop(unassigned('Riesling').getByTitle(/^Dotknij krzesła/), bill(3))
-    await expect.element(bill(3)).toHaveTextContent('58,00')
-    await expect.element(dialog.getByText('Bez rachunku')).not.toBeInTheDocument()
+    await pay(4, 'Wyślij do banku')
+    await expect.element(part(4)).toHaveTextContent('Potwierdź płatność')
+  }
+  await enter('444440')
+  await simulate('/bank/fail')
+  await expect.element(part(4).getByRole('alert')).toHaveTextContent('Nic nie pobraliśmy')
+  await enter('444441')
+  await simulate('/bank/settle')
 
-    // Nobody has said yet how the first guest pays.
-    await button('Zamknij rachunek: Rachunek 1').click()
-    const checkout = window('Zamknięcie rachunku')
-    const part = (billNo: number) => checkout.getByRole('region', { name: `Rachunek ${billNo}` })
-    const pay = (billNo: number, name: string) => part(billNo).getByRole('button', { name }).click()
-    await expect.element(part(1)).toHaveTextContent('Najpierw wybierz, jak płacą')
-    await pay(1, 'Gotówka')
-    await pay(1, 'Zamknij rachunek')
-    const summary = screen.getByRole('dialog').filter({ hasText: 'Paragon 10' })
-    const done = summary.getByRole('button', { name: 'Gotowe' })
-    await expect.element(summary).toHaveTextContent(/Rachunek 1.*1× Pierogi ruskie \(K1\).*32,00/)
-    await done.click()
-
-    await checkout.getByRole('button', { name: 'Anuluj' }).click()
-    await bill(2).click()
-    await button('Zamknij wszystko').click()
-    await checkout.getByRole('button', { name: 'Kupon / nagroda' }).click()
-    const coupon = window('Kupon gościa')
-    for (let digit = 0; digit < 6; digit++) {
-      await coupon.getByRole('button', { name: '1', exact: true }).click()
-    }
-    await expect.element(coupon).toHaveTextContent('Piątkowa kolacja · −10%')
-    await coupon.getByRole('button', { name: 'Zdejmij z rachunku' }).click()
-    await expect.element(part(2)).toHaveTextContent('28,80')
-    await pay(2, 'Gotówka')
-    await pay(2, 'Zamknij rachunek')
-    await done.click()
-
-    await pay(3, 'Karta')
-    await part(3).getByRole('radio', { name: '10,00 zł' }).click()
-    await expect.element(part(3)).toHaveTextContent('68,00')
-    await pay(3, 'Zamknij rachunek')
-    await done.click()
-
-    await pay(4, 'BLIK')
-    const enter = async (code: string) => {
-      for (const digit of code) {
-        await part(4).getByRole('button', { name: digit, exact: true }).click()
-      }
-      await pay(4, 'Wyślij do banku')
-      await expect.element(part(4)).toHaveTextContent('Potwierdź płatność')
-    }
-    await enter('444440')
-    await simulate('/bank/fail')
-    await expect.element(part(4).getByRole('alert')).toHaveTextContent('Nic nie pobraliśmy')
-    await enter('444441')
-    await simulate('/bank/settle')
-
-    await expect.element(dialog.getByText(/^Wszystko jest rozliczone/)).toBeVisible()
-    await expect.element(checkout).not.toBeInTheDocument()
-    expect(await printed()).toEqual([32, 28.8, 58, 32])
-    await button('Zamknij stolik').click()
-    await expect.element(dialog).not.toBeInTheDocument()
-    expect(await order()).toMatchObject({ status: 'closed', orderTotal: 150.8 })
-    await table('Do sprzątnięcia').click()
-    await expect.element(table('Wolny')).toBeVisible()
-  },
-)
+  await expect.element(dialog.getByText(/^Wszystko jest rozliczone/)).toBeVisible()
+  await expect.element(checkout).not.toBeInTheDocument()
+  expect(await printed()).toEqual([32, 28.8, 58, 32])
+  await button('Zamknij stolik').click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await order()).toMatchObject({ status: 'closed', orderTotal: 150.8 })
+  await table('Do sprzątnięcia').click()
+  await expect.element(table('Wolny')).toBeVisible()
+})
 
 test('a receipt comes out once though its answer was lost, and says how the party pays', async () => {
   const { dialog, button, session } = await servedTable('1', { 'rosol-z-kury': 1 })
