@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright'
 import { afterAll, beforeAll, inject } from 'vitest'
+import type { SessionHistory } from '../../src/waiter/historyRecords.ts'
 import { chromiumOptions } from '../setup/chromium.ts'
 
 let browser: Browser
@@ -24,13 +25,21 @@ export class JourneyVenue {
   /** Opens the application on a new device, with nobody signed in. */
   async newDevice(device: 'phone' | 'tablet' = 'tablet'): Promise<Page> {
     const options = device === 'phone' ? phone : tablet
-    const context = await browser.newContext({ ...options, baseURL: this.appUrl, locale: 'pl-PL' })
+    const context = await browser.newContext({
+      ...options,
+      baseURL: this.appUrl,
+      locale: 'pl-PL',
+      // Without a graphics card, each board that blinks would keep a processor busy.
+      reducedMotion: 'reduce',
+    })
     await context.route('**/config.js', (route) =>
       route.fulfill({
         contentType: 'text/javascript',
         body: `window.runtimeConfig = { apiBase: ${JSON.stringify(this.base)} }`,
       }),
     )
+    // Sooner than the test gives up, so that a failure names what was waited for.
+    context.setDefaultTimeout(15_000)
     const page = await context.newPage()
     await page.goto('/')
     return page
@@ -51,6 +60,21 @@ export class JourneyVenue {
     })
     if (!reply.ok) throw new Error(`${path}: ${await reply.text()}`)
     return (await reply.json()) as Result
+  }
+
+  /** What the platform wrote down of a table's evening, read by whoever is signed in on the page. */
+  async booksOf(table: string, page: Page) {
+    const reply = await page.request.get(`${this.base}/api/v1/sessions/history`)
+    const { sessions, events } = ((await reply.json()) as { data: SessionHistory }).data
+    const parties = sessions.filter(({ label }) => label === table)
+    const receipts = await this.simulate<{ total: number }[]>('/printer/receipts')
+    return {
+      parties: parties.length,
+      history: events
+        .filter(({ sessionId }) => parties.some((party) => party.sessionId === sessionId))
+        .map(({ type, amount, detail }) => [type, amount ?? detail].filter(Boolean).join(' ')),
+      receipts: receipts.map(({ total }) => total),
+    }
   }
 }
 

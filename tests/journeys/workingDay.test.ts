@@ -60,7 +60,7 @@ test('two people share a tablet without a password', async () => {
 
   const openDrawer = () => tablet.getByRole('button', { name: 'Menu', exact: true }).click()
   await openDrawer()
-  await tablet.getByRole('button', { name: 'Zmień użytkownika' }).click()
+  await tablet.getByRole('navigation').getByRole('button', { name: 'Zmień użytkownika' }).click()
   await tablet.getByText('Dodaj użytkownika').click()
   const dialog = tablet.getByRole('dialog')
   await dialog.getByRole('textbox', { name: 'Adres e-mail' }).fill('owner@demo.pl')
