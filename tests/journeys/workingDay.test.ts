@@ -19,6 +19,7 @@ test('the manager closes and opens the day, and the waiter’s tablet follows', 
   await manager.getByText('Dzień pracy niezaczęty').waitFor()
 
   const closed = waiter.getByRole('heading', { name: 'Dzień pracy jeszcze nierozpoczęty' })
+  await waiter.getByRole('button', { name: '1 Wolny', exact: true }).click()
   await closed.waitFor()
   await waiter.getByRole('button', { name: 'Mój grafik' }).click()
   await closed.waitFor({ state: 'hidden' })
@@ -58,7 +59,8 @@ test('two people share a tablet without a password', async () => {
   await fillSignIn(tablet, 'waiter')
   await tablet.waitForURL('**/desk')
 
-  const openDrawer = () => tablet.getByRole('button', { name: 'Menu', exact: true }).click()
+  // While one page gives way to another, both have such a button.
+  const openDrawer = () => tablet.getByRole('button', { name: 'Menu', exact: true }).first().click()
   await openDrawer()
   await tablet.getByRole('navigation').getByRole('button', { name: 'Zmień użytkownika' }).click()
   await tablet.getByText('Dodaj użytkownika').click()
