@@ -18,7 +18,8 @@ export async function slowTablet(browser: Browser): Promise<{ page: Page; devtoo
   })
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
-  await devtools.send('Performance.enable')
+  // Thread time, so that whatever else the machine does isn't counted.
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
   return { page, devtools }
 }

@@ -57,7 +57,7 @@ export async function tapToLine(browser: Browser, appUrl: string) {
   await venue.open(page, 'waiter', '/waiter')
   await page.getByRole('button', { name: /^1 ?Wolny/ }).click()
   await page.getByRole('button', { name: 'ZUPY' }).click()
-  const more = page.getByRole('dialog').getByRole('button', { name: /^Więcej: / })
+  const more = page.getByRole('dialog').getByRole('button', { name: /^Więcej: /, disabled: false })
   await more.first().waitFor()
   await page.waitForTimeout(1000)
   const times: number[] = []
