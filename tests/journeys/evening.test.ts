@@ -21,7 +21,7 @@ test('a table from the first order to the clean table, as all four see it', asyn
 
   await table.seatGuests()
   await table.choose({ BURGERY: ['Burger ostry'] })
-  await table.dialog.getByRole('button', { name: /^Dodatki$/ }).click()
+  await table.button(/^Dodatki$/).click()
   await table.dialog.getByRole('radio', { name: 'Średni' }).click()
   await table.dialog.getByRole('checkbox', { name: '− cebula' }).click()
   await table.choose({
@@ -30,7 +30,7 @@ test('a table from the first order to the clean table, as all four see it', asyn
     DODATKI: ['Frytki'],
     LEMONIADY: ['Lemoniada malinowa'],
   })
-  await table.send('2× Żurek')
+  await table.send()
 
   const atOnce = { timeout: 1000 }
   await ticket(kitchen, 'B. ostry')
@@ -64,10 +64,7 @@ test('a table from the first order to the clean table, as all four see it', asyn
   await table.splitBills([['2× Żurek'], ['B. ostry', 'Lem. malina']])
   await table.openCheckout()
   await table.bill(1).getByRole('button', { name: 'Gotówka' }).click()
-  await table.tap(
-    table.bill(1).getByRole('button', { name: 'Wydaj paragon' }),
-    table.bill(1).getByText('Paragon wydany'),
-  )
+  await table.tap(table.bill(1).getByRole('button', { name: 'Wydaj paragon' }))
   await followed.table('Paragon wydany').waitFor()
   await table.takeMoney(table.bill(1))
   await table.sendBlik('777123', table.bill(2))

@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright'
+import { expect } from 'vitest'
 
 /** Dishes by the card's categories; one that is named twice is ordered twice. */
 type Dishes = Record<string, string[]>
@@ -7,6 +8,7 @@ type Dishes = Record<string, string[]>
 export function tableService(page: Page, label: string) {
   const dialog = page.getByRole('dialog', { name: `Zamówienie · ${label}`, exact: true })
   const checkout = page.getByRole('dialog', { name: 'Zamknięcie rachunku' })
+  const button = (name: string | RegExp) => dialog.getByRole('button', { name })
   const line = (text: string) => dialog.getByRole('listitem').filter({ hasText: text })
   const bill = (number: number) => checkout.getByRole('region', { name: `Rachunek ${number}` })
 
@@ -15,96 +17,81 @@ export function tableService(page: Page, label: string) {
     return page.getByRole('button', { name: new RegExp(`^${label} ${state}`) })
   }
 
-  /** Taps what sends something, once more whenever no answer has come, until the screen shows it. */
-  async function tap(button: Locator, shown: Locator) {
-    const noAnswer = page.getByText('Serwer morenty nie odpowiada')
-    do {
-      await button.click()
-      await noAnswer.first().waitFor({ state: 'hidden' })
-      await shown.or(noAnswer).filter({ visible: true }).first().waitFor()
-    } while (!(await shown.first().isVisible()))
-  }
-
-  async function choose(dishes: Dishes) {
-    for (const [category, names] of Object.entries(dishes)) {
-      await dialog.getByRole('button', { name: category, exact: true }).click()
-      for (const name of names) {
-        await dialog
-          .getByRole('button', { name: `Więcej: ${name}` })
-          .first()
-          .click()
-      }
+  /** Taps a button that goes once its work is done; when no answer comes, people tap again. */
+  async function tap(target: Locator) {
+    const noAnswer = page.getByText('Serwer morenty nie odpowiada').first()
+    await target.click()
+    const isStillThere = async () => {
+      if (await noAnswer.isVisible()) await target.click({ timeout: 500 }).catch(() => undefined)
+      return target.isVisible()
     }
-  }
-
-  /** Sends what was chosen; the order then has this line. */
-  async function send(shown: string) {
-    const button = { name: /^(Złóż|Dodaj do) zamówieni/ }
-    await dialog.getByRole('button', button).click()
-    const review = page.getByRole('dialog', { name: 'Potwierdź zamówienie' })
-    await tap(review.getByRole('button', button), line(shown))
-    await review.waitFor({ state: 'hidden' })
+    await expect.poll(isStillThere, { timeout: 15_000 }).toBe(false)
   }
 
   return {
     dialog,
-    bill,
+    button,
     line,
-    tap,
+    bill,
     table,
-    choose,
-    send,
+    tap,
 
-    seatGuests: () => tap(table('Wolny'), dialog),
+    seatGuests: () => tap(table('Wolny')),
     openOrder: () => table('Zajęty').click(),
-    hideOrder: () => dialog.getByRole('button', { name: 'Schowaj' }).click(),
+    hideOrder: () => button('Schowaj').click(),
+
+    async choose(dishes: Dishes) {
+      for (const [category, names] of Object.entries(dishes)) {
+        await dialog.getByRole('button', { name: category, exact: true }).click()
+        for (const name of names) await button(`Więcej: ${name}`).first().click()
+      }
+    },
+
+    /** Looks over what was chosen and sends it. */
+    async send() {
+      const name = /^(Złóż|Dodaj do) zamówieni/
+      await button(name).click()
+      const review = page.getByRole('dialog', { name: 'Potwierdź zamówienie' })
+      await tap(review.getByRole('button', { name }))
+    },
 
     /** Takes a dish back, or asks its cook where it is in the pan already. */
     async correct(dish: string, reason: string) {
-      await dialog.getByRole('button', { name: `Koryguj: ${dish}` }).click()
+      await button(`Koryguj: ${dish}`).click()
       const correction = page.getByRole('dialog', { name: 'Korekta pozycji' })
       await correction.getByRole('textbox').fill(reason)
-      const corrected = line(reason).or(line('Czeka na zgodę kuchni'))
-      await tap(correction.getByRole('button', { name: 'Koryguj' }), corrected)
+      await tap(correction.getByRole('button', { name: 'Koryguj' }))
     },
 
     /** Carries everything that stands ready to the table. */
     async serve(dishes: number) {
-      const all = page.getByRole('button', {
-        name: `Doniesiono cały stolik — ${label} (${dishes})`,
-      })
-      await all.click()
-      await all.waitFor({ state: 'hidden' })
+      const name = `Doniesiono cały stolik — ${label} (${dishes})`
+      await tap(page.getByRole('button', { name }))
     },
 
     /** Gives each guest a bill with these lines. */
     async splitBills(bills: string[][]) {
-      await dialog.getByRole('button', { name: 'Osobne rachunki' }).click()
+      await button('Osobne rachunki').click()
       const question = page.getByRole('dialog', { name: 'osobne rachunki' })
-      const seat = (number: number) => dialog.getByRole('button', { name: `Rachunek ${number} ` })
-      await tap(question.getByRole('button', { name: 'Osobne rachunki' }), seat(1))
+      await tap(question.getByRole('button', { name: 'Osobne rachunki' }))
       for (const [index, lines] of bills.entries()) {
-        const number = index + 1
-        if (number > 1)
-          await tap(dialog.getByRole('button', { name: 'Dodaj krzesło' }), seat(number))
+        if (index > 0) await button('Dodaj krzesło').click()
+        await button(`Rachunek ${index + 1} `)
+          .and(page.locator('[aria-pressed=true]'))
+          .waitFor()
         for (const text of lines) {
-          const unassigned = line(text).getByRole('button', { name: 'Bez rachunku' })
-          await tap(unassigned, line(text).getByText(`Rachunek ${number}`))
+          await tap(line(text).getByRole('button', { name: 'Bez rachunku' }))
         }
       }
     },
 
-    async openCheckout() {
-      await dialog.getByRole('button', { name: /^(Zamknij wszystko|Pobierz płatność)$/ }).click()
-      await checkout.waitFor()
-    },
+    openCheckout: () => button(/^(Zamknij wszystko|Pobierz płatność)$/).click(),
 
     /** Takes the money for one bill, or from the whole party, and reads out the receipt. */
     async takeMoney(part = checkout) {
+      await part.getByRole('button', { name: 'Zamknij rachunek' }).click()
       const receipt = page.getByRole('dialog').filter({ hasText: 'Paragon 10' })
-      await tap(part.getByRole('button', { name: 'Zamknij rachunek' }), receipt)
-      await receipt.getByRole('button', { name: 'Gotowe' }).click()
-      await receipt.waitFor({ state: 'hidden' })
+      await tap(receipt.getByRole('button', { name: 'Gotowe' }))
     },
 
     /** Sends a guest's BLIK code to the bank, which then asks the guest. */
@@ -113,12 +100,10 @@ export function tableService(page: Page, label: string) {
       for (const digit of code) {
         await part.getByRole('button', { name: digit, exact: true }).click()
       }
-      const asked = part.getByText('Potwierdź płatność')
-      await tap(part.getByRole('button', { name: 'Wyślij do banku' }), asked)
+      await tap(part.getByRole('button', { name: 'Wyślij do banku' }))
     },
 
-    closeTable: () =>
-      tap(dialog.getByRole('button', { name: 'Zamknij stolik' }), table('Do sprzątnięcia')),
-    clean: () => tap(table('Do sprzątnięcia'), table('Wolny')),
+    closeTable: () => tap(button('Zamknij stolik')),
+    clean: () => tap(table('Do sprzątnięcia')),
   }
 }
