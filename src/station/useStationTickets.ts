@@ -35,6 +35,8 @@ export function useStationTickets(
   const loadError = ref('')
   const outsideHours = ref(false)
   const firstLoadRunning = ref(true)
+  /** The list was read, and nothing speaks against it since. */
+  const isCurrent = ref(false)
   let known = new Set<string>()
 
   async function loadStationQueue() {
@@ -57,12 +59,14 @@ export function useStationTickets(
     notes.value = notesOf(reply)
     loadError.value = ''
     outsideHours.value = false
+    isCurrent.value = true
     const arrived = tickets.value.filter(({ id }) => !known.has(id))
     known = new Set(tickets.value.map(({ id }) => id))
     if (arrived.length && !firstLoadRunning.value) announce(arrived)
   }
 
   function showFailure(error: unknown) {
+    isCurrent.value = false
     outsideHours.value = error instanceof Error && error.message === 'OUTSIDE_HOURS'
     loadError.value = outsideHours.value ? '' : errorText(labels, error)
     if (!outsideHours.value) return
@@ -93,6 +97,7 @@ export function useStationTickets(
     loadError,
     outsideHours,
     firstLoadRunning,
+    isCurrent,
     loadStationQueue,
     change,
     drop,

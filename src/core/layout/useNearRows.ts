@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
 
 /** So many rows are drawn wherever they are. */
-const short = 50
+const short = 30
 
 /**
  * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
@@ -25,7 +25,7 @@ export function useNearRows(
       }
     },
     // Of this document, which may stand in another's frame.
-    { root: document, rootMargin: '100% 0px' },
+    { root: document, rootMargin: '50% 0px' },
   )
   watch(
     rows,

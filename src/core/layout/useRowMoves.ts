@@ -35,8 +35,8 @@ export function useRowMoves(
     const near: [Element, number][] = []
     for (const row of list()?.children ?? []) {
       const { top } = row.getBoundingClientRect()
-      if (top > 2 * innerHeight) break
-      if (top > -innerHeight) near.push([row, top])
+      if (top > innerHeight) break
+      if (top > -200) near.push([row, top])
     }
     return near
   }
