@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { isNoAnswer } from '@/core/api/errors'
-import { enqueueWrite, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
+import { keepUntilAnswered, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
 import { useSyncQueue } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
 import type { StationTicket } from './records'
@@ -55,15 +54,12 @@ export function useTicketWork(
     const ids = tickets.map(({ id }) => id)
     try {
       await dropWhile(ids, async () => {
-        try {
-          const path = `/station/sessions/${sessionId}/ready`
-          await apiCall(path, { method: 'PATCH', query: { ...place } })
-        } catch (error) {
-          if (!isNoAnswer(error)) throw error
-          // Sent again later, a mark for the whole table would also hit what is ordered meanwhile.
-          for (const ticket of tickets) await enqueueWrite(markOf(ticket))
-          await refreshCount()
-        }
+        const path = `/station/sessions/${sessionId}/ready`
+        // Sent again later, a mark for the whole table would also hit what is ordered meanwhile.
+        const taken = await keepUntilAnswered(tickets.map(markOf), () =>
+          apiCall(path, { method: 'PATCH', query: { ...place } }),
+        )
+        if (!taken) await refreshCount()
       })
     } catch (error) {
       onFailure(error)

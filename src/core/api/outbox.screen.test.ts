@@ -4,6 +4,7 @@ import { requestsTo, simulate } from '../../../tests/screens/world'
 import { useAuthStore } from '../session/auth'
 import { logout } from '../session/calls'
 import { setTrainingSession } from '../session/trainingSession'
+import { openAppDb } from './database'
 import {
   drainOutbox,
   enqueueWrite,
@@ -53,6 +54,17 @@ test('a write without an answer waits, and goes out later under the same key', a
   expect(await drainOutbox()).toEqual({ sent: 1, rejected: [], offline: false })
   expect(await waitingLabels()).toEqual([])
   expect(await timesUsed('waiting')).toBe(1)
+})
+
+test('a write is kept before its answer is there, in case the page is loaded anew', async () => {
+  const kept = async () => (await openAppDb()).getAll('pending_ops')
+  await simulate('/fault', { delay: 500, path: '/auth/ui-prefs' })
+  const sending = sendOrQueue('/auth/ui-prefs', countUse('early'))
+  await expect.poll(kept).toMatchObject([{ label: 'early' }])
+  // This page still sees to it by itself.
+  expect(await waitingLabels()).toEqual([])
+  expect(await sending).toBe(true)
+  await expect.poll(kept).toEqual([])
 })
 
 test('a refused write is an error at once and never waits', async () => {

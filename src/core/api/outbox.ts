@@ -25,7 +25,7 @@ export interface QueuedWrite {
   method: string
   body?: unknown
   label: string
-  venueId?: string
+  venueId?: string | null
 }
 
 export interface EnqueuedWrite extends QueuedWrite {
@@ -54,35 +54,44 @@ const underWay = new Set<string>()
  * Sends a write that must not be lost. True when the server took it, false when it waits on the
  * device; a refusal is thrown.
  */
-export async function sendOrQueue(path: string, write: QueuedWrite): Promise<boolean> {
+export function sendOrQueue(path: string, write: QueuedWrite): Promise<boolean> {
   const op = newOp({ ...write, path })
-  underWay.add(op.key)
+  return keepUntilAnswered([op], () => send(op))
+}
+
+/** The same for something that other writes say better once it is late. */
+export async function keepUntilAnswered(
+  writes: readonly EnqueuedWrite[],
+  ask: () => Promise<unknown>,
+): Promise<boolean> {
+  const ops = writes.map(newOp)
+  for (const { key } of ops) underWay.add(key)
   // Not only once no answer has come: the page may be loaded anew before that.
-  const stored = store(op)
-  // A failure to store matters only to a write that has to wait.
+  const stored = Promise.all(ops.map(store))
+  // A failure to store matters only to writes that have to wait.
   stored.catch(() => undefined)
   try {
-    await send(op)
+    await ask()
   } catch (error) {
     if (!outcomeUnknown(error)) {
-      void forget(op, stored)
+      void forget(ops, stored)
       throw error
     }
-    underWay.delete(op.key)
+    for (const { key } of ops) underWay.delete(key)
     await stored
     return false
   }
-  void forget(op, stored)
+  void forget(ops, stored)
   return true
 }
 
 /** What the server has answered needs no keeping. */
-async function forget({ key }: OutboxOp, stored: Promise<void>) {
-  await stored.then(
-    () => removePendingWrite(key),
-    () => undefined,
-  )
-  underWay.delete(key)
+async function forget(ops: readonly OutboxOp[], stored: Promise<unknown>) {
+  await stored.catch(() => undefined)
+  for (const { key } of ops) {
+    await removePendingWrite(key)
+    underWay.delete(key)
+  }
 }
 
 export async function enqueueWrite(write: EnqueuedWrite): Promise<OutboxOp> {
