@@ -1,7 +1,7 @@
 import { mdiStove } from '@mdi/js'
 import { beforeEach, expect, test } from 'vitest'
 import { notices } from '@/components/notices'
-import { resetVenueChannels } from '@/core/session/channels'
+import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
 import { staffMsg, staffNav } from '@/shell/staffState'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
@@ -62,6 +62,7 @@ test.each([
 test('a drawer that cannot be opened says why; a venue without one has no button', async () => {
   const screen = await showHeader('/bar')
   const button = screen.getByRole('button', { name: 'Otwórz szufladę' })
+  await loadVenueChannels()
   await expect.element(button).toBeVisible()
   await simulate('/channels', { drawerAvailable: false })
   await button.click()

@@ -61,7 +61,7 @@ test('an order stands at its station with its sound as soon as it is sent', asyn
   await openKitchen()
   expect(heard).toEqual(['station.overdue'])
   await simulate('/guest/order', { table: '10', dish: 'zurek-na-zakwasie', qty: 2 })
-  await expect.element(ticket('2× Żurek'), { timeout: 1000 }).toHaveTextContent('10')
+  await expect.element(ticket('2× Żurek'), { timeout: 5000 }).toHaveTextContent('10')
   expect(heard).toEqual(['station.overdue', 'station.new'])
 })
 

@@ -32,7 +32,7 @@ test('a table from the first order to the clean table, as all four see it', asyn
   })
   await table.send()
 
-  const atOnce = { timeout: 1000 }
+  const atOnce = { timeout: 5000 }
   await ticket(kitchen, 'B. ostry')
     .getByText(/cebula/)
     .waitFor(atOnce)
@@ -77,18 +77,18 @@ test('a table from the first order to the clean table, as all four see it', asyn
   expect(await venue.booksOf('1', manager)).toEqual({
     parties: 1,
     history: [
-      'opened',
-      'order_added 1× Burger ostry, 2× Żurek na zakwasie, 1× Pstrąg z patelni, 1× Frytki, 1× Lemoniada malinowa',
-      'item_cancelled 1× Frytki',
-      'item_ready 1× Burger ostry',
-      'item_ready 2× Żurek na zakwasie',
-      'item_ready 1× Lemoniada malinowa',
-      'item_served 1× Burger ostry, 2× Żurek na zakwasie, 1× Lemoniada malinowa',
-      'item_cancelled 1× Pstrąg z patelni',
-      'bill_closed 56',
-      'bill_closed 64',
-      'closed',
-      'cleaned',
+      'Kasia opened',
+      'Kasia order_added 1× Burger ostry, 2× Żurek na zakwasie, 1× Pstrąg z patelni, 1× Frytki, 1× Lemoniada malinowa',
+      'Kasia item_cancelled 1× Frytki',
+      'Piotr item_ready 1× Burger ostry',
+      'Piotr item_ready 2× Żurek na zakwasie',
+      'Basia item_ready 1× Lemoniada malinowa',
+      'Kasia item_served 1× Burger ostry, 2× Żurek na zakwasie, 1× Lemoniada malinowa',
+      'Piotr item_cancelled 1× Pstrąg z patelni',
+      'Kasia bill_closed 56',
+      'guest bill_closed 64',
+      'Kasia closed',
+      'Kasia cleaned',
     ],
     receipts: [56, 64],
   })

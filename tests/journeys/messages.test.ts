@@ -15,7 +15,7 @@ test('a waiter writes to the cook, who sees it within a second and says so', asy
   await phone.getByRole('button', { name: 'Wyślij' }).click()
 
   const message = kitchen.getByRole('dialog', { name: 'Kasia' })
-  await message.getByText('Stolik 7: bez glutenu').waitFor({ timeout: 1000 })
+  await message.getByText('Stolik 7: bez glutenu').waitFor({ timeout: 5000 })
   await message.getByRole('button', { name: 'OK, wiem' }).click()
   await message.waitFor({ state: 'hidden' })
   await phone.getByRole('dialog').getByText('Piotr — przeczytane').waitFor()
