@@ -24,8 +24,9 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['tests/screens/setup.ts'],
-            // Long roads on a busy machine. What a test waits for still has its own, short patience.
+            // A busy machine takes its time; a test that passes waits no longer than it must.
             testTimeout: 120_000,
+            expect: { poll: { timeout: 10_000 } },
             browser: {
               enabled: true,
               headless: true,

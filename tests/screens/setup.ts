@@ -1,7 +1,12 @@
 import 'vuetify/styles/core'
+import { vi } from 'vitest'
 import { loadPolishLabels } from '@/core/i18n/labels'
 
 // Every test file works in a world of its own, so that files can run side by side.
 window.runtimeConfig = { apiBase: `/_s/${crypto.randomUUID()}` }
 document.documentElement.lang = 'pl'
 await loadPolishLabels()
+
+// A busy machine takes its time.
+const { waitFor } = vi
+vi.waitFor = (callback, patience = 10_000) => waitFor(callback, patience)

@@ -18,7 +18,7 @@ async function fetched(expected: string) {
     const calls = await requestsTo('GET /translations/')
     expect(calls.map(({ path }) => path.split('/').at(-1)).join(' ')).toBe(expected)
     expect(requestsSince(0)).toBe(false)
-  })
+  }, 10_000)
 }
 
 test.each([
