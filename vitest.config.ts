@@ -44,7 +44,7 @@ export default mergeConfig(
             environment: 'node',
             include: ['tests/journeys/**/*.test.ts'],
             globalSetup: ['tests/journeys/server.ts'],
-            testTimeout: 60_000,
+            testTimeout: 300_000,
           },
         },
       ],

@@ -52,15 +52,15 @@ test('an evening on a phone where every third answer is lost and the server rest
   expect(books).toEqual({ parties: 1, receipts: [106] })
   // Who of the two got through first after the restart is chance.
   expect(history.sort()).toEqual([
-    'cleaned',
-    'closed 106',
-    'item_ready 1× Lemoniada malinowa',
-    'item_ready 1× Pierogi ruskie',
-    'item_ready 2× Żurek na zakwasie',
-    'item_served 2× Żurek na zakwasie, 1× Lemoniada malinowa, 1× Pierogi ruskie',
-    'opened',
-    'order_added 1× Pierogi ruskie',
-    'order_added 2× Żurek na zakwasie, 1× Lemoniada malinowa',
+    'Basia item_ready 1× Lemoniada malinowa',
+    'Kasia cleaned',
+    'Kasia closed 106',
+    'Kasia item_served 2× Żurek na zakwasie, 1× Lemoniada malinowa, 1× Pierogi ruskie',
+    'Kasia opened',
+    'Kasia order_added 1× Pierogi ruskie',
+    'Kasia order_added 2× Żurek na zakwasie, 1× Lemoniada malinowa',
+    'Piotr item_ready 1× Pierogi ruskie',
+    'Piotr item_ready 2× Żurek na zakwasie',
   ])
 })
 
@@ -70,7 +70,7 @@ test('what a cook marks without a network arrives once and in order, also after 
   const kitchen = await venue.signIn('kitchen')
   const ready = async (table: string) => {
     const { history } = await venue.booksOf(table, kitchen)
-    return history.filter((event) => event.startsWith('item_ready'))
+    return history.filter((event) => event.includes('item_ready'))
   }
   await ticket(kitchen, 'Rosół').waitFor()
 
@@ -85,11 +85,11 @@ test('what a cook marks without a network arrives once and in order, also after 
 
   await expect
     .poll(() => ready('4'), { timeout: 10_000 })
-    .toEqual(['item_ready 1× Kotlet schabowy'])
+    .toEqual(['Piotr item_ready 1× Kotlet schabowy'])
   expect(await ready('6')).toEqual([
-    'item_ready 1× Rosół z kury',
-    'item_ready 1× Margherita',
-    'item_ready 2× Burger klasyczny',
+    'Piotr item_ready 1× Rosół z kury',
+    'Piotr item_ready 1× Margherita',
+    'Piotr item_ready 2× Burger klasyczny',
   ])
   await ticket(kitchen, 'Żeberka').waitFor()
   expect(await ticket(kitchen, 'B. klasyk').count()).toBe(0)

@@ -72,7 +72,9 @@ export class JourneyVenue {
       parties: parties.length,
       history: events
         .filter(({ sessionId }) => parties.some((party) => party.sessionId === sessionId))
-        .map(({ type, amount, detail }) => [type, amount ?? detail].filter(Boolean).join(' ')),
+        .map(({ actor = 'guest', type, amount, detail }) =>
+          [actor, type, amount ?? detail].filter(Boolean).join(' '),
+        ),
       receipts: receipts.map(({ total }) => total),
     }
   }
