@@ -2,6 +2,8 @@ import type { ChatCount, Diner } from '../waiter/records'
 
 export type StationKind = 'kitchen' | 'bar'
 
+export type StationTab = 'orders' | 'production'
+
 /** A place where dishes or drinks are made. */
 export interface Station {
   id: string

@@ -9,11 +9,15 @@ export function useTicketList(tickets: Readonly<Ref<readonly StationTicket[]>>) 
   const tables = computed(() => tableServiceOn(venueChannels.value))
   const groups = computed(() => sessionGroups(tickets.value))
 
-  const pickedSession = ref<string | null>(null)
+  const chosenSession = ref<string | null>(null)
   /** None any more as soon as its last ticket is done. */
   const pickedGroup = computed(() =>
-    groups.value.find(({ sessionId }) => sessionId === pickedSession.value),
+    groups.value.find(({ sessionId }) => sessionId === chosenSession.value),
   )
+  const pickedSession = computed({
+    get: () => pickedGroup.value?.sessionId ?? null,
+    set: (sessionId) => (chosenSession.value = sessionId),
+  })
 
   const chosenMode = shallowRef<SortMode>('tables')
   const sortMode = computed({
