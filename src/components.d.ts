@@ -125,6 +125,7 @@ declare module 'vue' {
     StationNotes: typeof import('./station/Notes.vue')['default']
     StationPanelHeader: typeof import('./station/PanelHeader.vue')['default']
     StationQueue: typeof import('./station/Queue.vue')['default']
+    StationQueueTabs: typeof import('./station/QueueTabs.vue')['default']
     StationScreen: typeof import('./station/Screen.vue')['default']
     StationSessionChips: typeof import('./station/SessionChips.vue')['default']
     StationSortMenu: typeof import('./station/SortMenu.vue')['default']
