@@ -85,3 +85,18 @@ export async function fillSignIn(page: Page, person: string, password = 'morenta
   await page.getByLabel('Hasło', { exact: true }).fill(password)
   await page.getByRole('button', { name: 'Zaloguj się' }).click()
 }
+
+/** One more person joins those who share the device. */
+export async function joinDevice(page: Page, person: string) {
+  await page.getByRole('button', { name: 'Menu', exact: true }).click()
+  const navigation = page.getByRole('navigation')
+  await navigation.getByRole('button', { name: 'Zmień użytkownika' }).click()
+  await page.getByText('Dodaj użytkownika').click()
+  const dialog = page.getByRole('dialog')
+  const email = dialog.getByRole('textbox', { name: 'Adres e-mail' })
+  // The dialog puts people there as soon as it is open; whoever types sooner is interrupted.
+  await email.and(page.locator(':focus')).waitFor()
+  await email.fill(`${person}@demo.pl`)
+  await dialog.getByLabel('Hasło', { exact: true }).fill('morenta1')
+  await dialog.getByRole('button', { name: 'Zaloguj' }).click()
+}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { JourneyVenue, fillSignIn, useBrowser } from './venue.ts'
+import { JourneyVenue, fillSignIn, joinDevice, useBrowser } from './venue.ts'
 
 useBrowser()
 
@@ -61,13 +61,7 @@ test('two people share a tablet without a password', async () => {
 
   // While one page gives way to another, both have such a button.
   const openDrawer = () => tablet.getByRole('button', { name: 'Menu', exact: true }).first().click()
-  await openDrawer()
-  await tablet.getByRole('navigation').getByRole('button', { name: 'Zmień użytkownika' }).click()
-  await tablet.getByText('Dodaj użytkownika').click()
-  const dialog = tablet.getByRole('dialog')
-  await dialog.getByRole('textbox', { name: 'Adres e-mail' }).fill('owner@demo.pl')
-  await dialog.getByLabel('Hasło', { exact: true }).fill('morenta1')
-  await dialog.getByRole('button', { name: 'Zaloguj' }).click()
+  await joinDevice(tablet, 'owner')
   await tablet.waitForURL('**/owner')
   await openDrawer()
   await tablet.getByText('Podgląd panelu').waitFor()
