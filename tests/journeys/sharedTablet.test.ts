@@ -28,7 +28,7 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   await tablet.waitForURL('**/manager')
   await tablet.getByRole('button', { name: 'Menu', exact: true }).first().click()
   await tablet.getByRole('link', { name: 'Pulpit' }).click()
-  await main.getByRole('button', { name: /^Podgląd/ }).click()
+  await main.getByRole('button', { name: /za załogę/ }).click()
   await table.openOrder()
   await table.line('1× Żurek').waitFor()
   await table.button('Dodatkowe zamówienie').click()
@@ -37,7 +37,7 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   await table.hideOrder()
 
   await main.getByRole('button', { name: 'Kasia' }).click()
-  await main.getByRole('button', { name: /^(Podgląd|Praca)/ }).waitFor({ state: 'hidden' })
+  await main.getByRole('button', { name: /za załogę/ }).waitFor({ state: 'hidden' })
   await table.openOrder()
   await table.line('1× Żurek').waitFor()
   await table.line('1× Lem. malina').waitFor()

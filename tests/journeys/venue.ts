@@ -93,10 +93,9 @@ export async function joinDevice(page: Page, person: string) {
   await navigation.getByRole('button', { name: 'Zmień użytkownika' }).click()
   await page.getByText('Dodaj użytkownika').click()
   const dialog = page.getByRole('dialog')
-  const email = dialog.getByRole('textbox', { name: 'Adres e-mail' })
-  // The dialog puts people there as soon as it is open; whoever types sooner is interrupted.
-  await email.and(page.locator(':focus')).waitFor()
-  await email.fill(`${person}@demo.pl`)
+  // The menu still moves the focus while it closes.
+  await page.getByText('Wyloguj', { exact: true }).waitFor({ state: 'hidden' })
+  await dialog.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)
   await dialog.getByLabel('Hasło', { exact: true }).fill('morenta1')
   await dialog.getByRole('button', { name: 'Zaloguj' }).click()
 }

@@ -38,7 +38,7 @@ export function useNearRows(
 
   return {
     isNear: (id: string) => rows().length <= short || near.has(id),
-    /** The style that keeps the place of a row that isn't drawn. */
-    placeOf: (id: string) => ({ height: `${heights.get(id) ?? usualHeight}px` }),
+    /** The style that keeps the place of a row that isn't drawn. As text it is written only once. */
+    placeOf: (id: string) => `height: ${heights.get(id) ?? usualHeight}px`,
   }
 }
