@@ -1,4 +1,5 @@
 import { fillText } from './fillText'
+import { dateFormat } from './formatters'
 import type { Labels } from './labels'
 
 export interface TimeParts {
@@ -43,7 +44,7 @@ export function formatDateTime(value: string | number | null | undefined): strin
 /** Null where nothing can be written: for an invalid date, or under a stored language that is none. */
 function formatLocally(date: Date, options: Intl.DateTimeFormatOptions): string | null {
   try {
-    return new Intl.DateTimeFormat(dateLocale(), options).format(date)
+    return dateFormat(dateLocale(), options).format(date)
   } catch {
     return null
   }
@@ -79,7 +80,7 @@ export function eventBuyText(
 
 /** What the clock on a wall in this time zone shows at this moment. */
 export function venueTimeParts(instant: Date | string | number, timeZone: string): TimeParts {
-  const parts = new Intl.DateTimeFormat('en-GB', {
+  const parts = dateFormat('en-GB', {
     timeZone,
     year: 'numeric',
     month: '2-digit',

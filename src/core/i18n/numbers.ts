@@ -1,3 +1,5 @@
+import { numberFormat } from './formatters'
+
 const noBreakSpace = '\u00a0'
 
 export interface DecimalOptions {
@@ -50,7 +52,7 @@ export function groupDigits(digits: string, group: string, decimal: string): str
 
 /** Intl rounds the digits that people see (8.575 to 8.58), where toFixed rounds the binary value. */
 export function plainDigits(number: number, min: number, max: number): string {
-  const digits = new Intl.NumberFormat('en', {
+  const digits = numberFormat('en', {
     useGrouping: false,
     minimumFractionDigits: min,
     maximumFractionDigits: max,

@@ -1,4 +1,5 @@
 import { useAuthStore } from '../session/auth'
+import { numberFormat } from './formatters'
 
 /** Plural categories in the order in which a label's forms stand, and what other categories take. */
 const threeForms = {
@@ -94,7 +95,7 @@ function asNumber(value: number | string): number {
 /** Whole numbers are written plainly, as in "1234 porcje"; others as the language writes them. */
 function numberText(number: number, language: string): string {
   if (Number.isInteger(number)) return String(number)
-  return new Intl.NumberFormat(isKnown(language) ? language : 'en', {
+  return numberFormat(isKnown(language) ? language : 'en', {
     maximumFractionDigits: 2,
   }).format(number)
 }

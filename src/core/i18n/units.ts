@@ -1,3 +1,4 @@
+import { roundMoney } from '../money'
 import { formatQuantity } from './numbers'
 
 /** Texts of the units, for screens that show them in the reader's language. */
@@ -17,10 +18,8 @@ interface UnitAmount {
   factor: number
 }
 
-/** Two decimals, halves going up. */
-export function roundTo2(value: number): number {
-  return Math.round((value + Number.EPSILON) * 100) / 100
-}
+/** A kilo has its two decimals as a price has. */
+export const roundTo2 = roundMoney
 
 export function unitLabel(unit: string | null | undefined, labels: UnitLabels = {}): string {
   switch (unit) {

@@ -12,7 +12,7 @@ type Health = Parameters<typeof fakeServer>[0] extends (request: never) => infer
 let health: Health
 let serverBack: number
 
-// The monitor lives as long as its
+// The monitor lives as long as its page.
 beforeAll(() => {
   fakePage()
   fakeServer(({ call }) => (call === 'GET /orders' ? { status: 503 } : health))
