@@ -1,5 +1,6 @@
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type User, type Venue } from '../server/world.ts'
+import { checkRunsVenue } from '../venue/access.ts'
 import { workingDayOf } from '../venue/workingDay.ts'
 
 /** A consultant of the platform who is on the phone with the venue and sees its screens. */
@@ -45,9 +46,9 @@ function requestFor({ venue, user }: StaffCall) {
 }
 
 /** Asking for a consultation is for those who run the venue. */
-function leadsLine({ venue, role }: StaffCall): SupportLine {
-  if (role !== 'owner' && role !== 'manager') throw new Refusal(403, 'FORBIDDEN')
-  return supportLineOf(venue)
+function leadsLine(call: StaffCall): SupportLine {
+  checkRunsVenue(call)
+  return supportLineOf(call.venue)
 }
 
 export const supportLineEndpoints: Endpoint[] = [

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
 import { sameSession } from '@/core/session/sessionReset'
-import { staffAskAvailable } from './staffState'
+import { staffAskAvailable } from '../../staffPanels'
 
 /** Asks whether the assistant works for whoever signs in, or moves to another venue. */
 export function useAssistantOffer() {

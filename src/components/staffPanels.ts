@@ -36,3 +36,9 @@ onSessionReset(() => {
   staffFeedback.value = false
   staffFeedbackDraft.value = ''
 })
+
+/** Opens the messenger for a message to whomever the sender chooses. */
+export function openMessenger() {
+  staffMsgReplyTo.value = null
+  staffMsg.value = true
+}

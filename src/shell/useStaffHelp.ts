@@ -1,10 +1,10 @@
 import { watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useAuthStore } from '@/core/session/auth'
-import { navEntriesForRole } from '../screenCatalogue'
-import { helpContent } from './helpContent'
-import { configureHelp } from './helpTopics'
-import { registerShowInApp } from './showInApp'
+import { navEntriesForRole } from './screenCatalogue'
+import { helpContent } from '@/components/help/helpContent'
+import { configureHelp } from '@/components/help/helpTopics'
+import { registerShowInApp } from '@/components/help/showInApp'
 
 /** Settles who reads what in the help, and how it leads to the screens it speaks of. */
 export function useStaffHelp() {
