@@ -1,13 +1,15 @@
+import { runsVenue } from '../../src/core/session/roles.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type Venue, type World } from '../server/world.ts'
+import { colleagues } from '../staff/roster.ts'
 
 /** Since when each courier is ready to deliver, by user id. Nobody delivers before saying so. */
 export const couriersReadyOf = stateOf((_venue: Venue) => new Map<string, Date>())
 
 function couriers(world: World, venue: Venue) {
-  return world.users.filter((user) =>
-    user.memberships.some((one) => one.venue === venue && one.role === 'courier'),
-  )
+  return colleagues(world, venue)
+    .filter(({ role }) => role === 'courier')
+    .map(({ user }) => user)
 }
 
 function duty({ world, venue, user, role }: StaffCall) {
@@ -18,18 +20,17 @@ function duty({ world, venue, user, role }: StaffCall) {
     ready: ready.has(id),
     readyAt: ready.get(id),
   }))
-  const leads = role === 'owner' || role === 'manager'
   return {
     ready: ready.has(user.id),
     others: [...ready.keys()].filter((id) => id !== user.id).length,
-    team: leads ? team : [],
+    team: runsVenue(role) ? team : [],
   }
 }
 
 function changeDuty(call: StaffCall<{ ready: boolean; userId?: string }>) {
   const { world, venue, user, role, body, publish } = call
   const userId = body.userId ?? user.id
-  if (userId !== user.id && role !== 'owner' && role !== 'manager') {
+  if (userId !== user.id && !runsVenue(role)) {
     throw new Refusal(403, 'COURIER_CONFIRM_FORBIDDEN')
   }
   if (!couriers(world, venue).some(({ id }) => id === userId)) {

@@ -1,5 +1,6 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import { checkRunsVenue } from '../venue/access.ts'
 import { channelsOf } from '../venue/channels.ts'
 
 interface ReceiptLine {
@@ -22,10 +23,16 @@ export interface Receipt {
   status: 'printed' | 'waiting' | 'plu'
 }
 
+/** Something that the printer's owner should have looked after; its other fields go by its kind. */
+export interface PrinterAlert {
+  kind: string
+  [detail: string]: unknown
+}
+
 interface Printer {
   lastNumber: number
   receipts: Receipt[]
-  alerts: { kind: string }[]
+  alerts: PrinterAlert[]
   /** Label of what keeps it from printing. */
   fault?: string
 }
@@ -83,22 +90,18 @@ export const printerEndpoints: Endpoint[] = [
 
   staff('GET', '/fiscal/posnet/health', ({ venue }) => ({ alerts: printerOf(venue).alerts })),
 
-  staff<{ on: boolean }>(
-    'POST',
-    '/venue/fiscal-emergency',
-    ({ venue, role, user, body, publish }) => {
-      if (role !== 'owner' && role !== 'manager') throw new Refusal(403, 'FORBIDDEN')
-      const on = body.on === true
-      const byName = on ? user.firstName : null
-      Object.assign(channelsOf(venue), {
-        fiscalEmergency: on,
-        fiscalEmergencySince: on ? new Date().toISOString() : null,
-        fiscalEmergencyBy: byName,
-      })
-      publish('fiscal.emergency', { on })
-      return { on, byName }
-    },
-  ),
+  staff<{ on: boolean }>('POST', '/venue/fiscal-emergency', (call) => {
+    checkRunsVenue(call)
+    const on = call.body.on === true
+    const byName = on ? call.user.firstName : null
+    Object.assign(channelsOf(call.venue), {
+      fiscalEmergency: on,
+      fiscalEmergencySince: on ? new Date().toISOString() : null,
+      fiscalEmergencyBy: byName,
+    })
+    call.publish('fiscal.emergency', { on })
+    return { on, byName }
+  }),
 
   ...['/fiscal/device/drawer', '/fiscal/posnet/drawer'].map((path) =>
     staff('POST', path, ({ venue }) => {

@@ -4,6 +4,7 @@ import { textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue, type World } from '../server/world.ts'
 import { presentMembers, rosterOf } from '../staff/roster.ts'
 import { clockedInOf } from '../staff/workTime.ts'
+import { checkRunsVenue } from '../venue/access.ts'
 
 const longestText = 500
 
@@ -60,9 +61,9 @@ export const messageEndpoints: Endpoint[] = [
   }),
 
   /** Only the message that tells of somebody's absence asks for this. */
-  staff('POST', '/schedule/no-show/:userId/absent', ({ venue, role, params, publish }) => {
-    if (role !== 'owner' && role !== 'manager') throw new Refusal(403, 'FORBIDDEN')
-    rosterOf(venue).statuses.set(params.userId ?? '', 'away')
-    publish('roster.changed')
+  staff('POST', '/schedule/no-show/:userId/absent', (call) => {
+    checkRunsVenue(call)
+    rosterOf(call.venue).statuses.set(call.params.userId ?? '', 'away')
+    call.publish('roster.changed')
   }),
 ]

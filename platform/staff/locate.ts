@@ -1,5 +1,6 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import { checkRunsVenue } from '../venue/access.ts'
 import { isPosition, metresBetween, type Position } from '../venue/position.ts'
 
 /** Where one of the person's devices is, or why it can't tell. */
@@ -24,22 +25,27 @@ function distanceFrom({ position }: Venue, device: Partial<Position>): number | 
 }
 
 export const locateEndpoints: Endpoint[] = [
-  staff('POST', '/venue/staff/:userId/locate', ({ venue, role, params, headers, publish }) => {
-    if (role !== 'owner' && role !== 'manager') throw new Refusal(403, 'FORBIDDEN')
+  staff('POST', '/venue/staff/:userId/locate', (call) => {
+    checkRunsVenue(call)
+    const { venue, params, headers, publish } = call
     const requestId = newId()
     repliesOf(venue).set(requestId, [])
     publish('staff.locate', { requestId, from: headers.get('X-Device-Key') }, params.userId)
     return { requestId, venue: venue.position, waitSec: patienceSeconds }
   }),
 
-  staff('GET', '/venue/staff/locate/:requestId', ({ venue, params }) => ({
-    open: true,
-    replies: repliesTo(venue, params.requestId).map(({ accuracy, ...reply }) => ({
-      ...reply,
-      accuracyM: accuracy,
-      distanceM: distanceFrom(venue, reply),
-    })),
-  })),
+  staff('GET', '/venue/staff/locate/:requestId', (call) => {
+    checkRunsVenue(call)
+    const replies = repliesTo(call.venue, call.params.requestId)
+    return {
+      open: true,
+      replies: replies.map(({ accuracy, ...reply }) => ({
+        ...reply,
+        accuracyM: accuracy,
+        distanceM: distanceFrom(call.venue, reply),
+      })),
+    }
+  }),
 
   staff<LocateReply>('POST', '/venue/staff/locate/:requestId/reply', ({ venue, params, body }) => {
     repliesTo(venue, params.requestId).push(body)

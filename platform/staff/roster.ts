@@ -36,7 +36,8 @@ export function scheduleGapOf(venue: Venue) {
   return rosterOf(venue).scheduleGap
 }
 
-function colleagues(world: World, venue: Venue): { user: User; role: VenueRole }[] {
+/** Everybody who works in the venue; those who still practise don't yet. */
+export function colleagues(world: World, venue: Venue): { user: User; role: VenueRole }[] {
   return world.users.flatMap((user) =>
     user.memberships
       .filter((membership) => membership.venue === venue && !membership.inTraining)

@@ -1,6 +1,7 @@
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import { checkRunsVenue } from '../venue/access.ts'
 
 interface MissingGoods {
   ingredientId: string
@@ -20,7 +21,7 @@ interface RestockDecision {
   choice: Choice | null
 }
 
-export const restockDecisionsOf = stateOf((_venue: Venue): RestockDecision[] => [
+const restockDecisionsOf = stateOf((_venue: Venue): RestockDecision[] => [
   {
     id: newId(),
     name: 'Pierogi ruskie',
@@ -45,7 +46,9 @@ function open(venue: Venue): RestockDecision[] {
   return restockDecisionsOf(venue).filter(({ choice }) => choice === null)
 }
 
-function decide({ venue, publish }: StaffCall, decisions: RestockDecision[], choice: Choice) {
+function decide(call: StaffCall, decisions: RestockDecision[], choice: Choice) {
+  if (!call.user.isPlatformAdmin) checkRunsVenue(call)
+  const { venue, publish } = call
   for (const decision of decisions) {
     decision.choice = choice
     const urgent = choice === 'urgent'

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { VenueRole } from '../../src/core/session/roles.ts'
+import { openBrowser } from '../server/testBrowser.ts'
 import { newMembership, newVenue, type Venue } from '../server/world.ts'
 import { checkVenueAccess } from './access.ts'
 import { deviceBookOf } from './devices.ts'
@@ -50,4 +51,20 @@ test.each([
 
 test('a waiter who holds the key gets in to open the day', () => {
   expect(() => ask('waiter', '/sessions/floor', 'a closed day', true)).not.toThrow()
+})
+
+test.each([
+  'POST /venue/hours/service/close',
+  'POST /restock/decisions/all',
+  'POST /venue/fiscal-emergency',
+  'POST /venue/support/request',
+  'POST /venue/staff/somebody/locate',
+])('%s is for owners and managers', async (request) => {
+  const waiter = openBrowser()
+  const manager = openBrowser({ world: waiter.world })
+  await waiter.signIn('waiter')
+  await manager.signIn('manager')
+  const body = { choice: 'tomorrow' }
+  expect(await waiter.call(request, body)).toMatchObject({ status: 403, error: 'FORBIDDEN' })
+  expect(await manager.call(request, body)).toMatchObject({ status: 200 })
 })

@@ -1,4 +1,5 @@
-import { Refusal, type Call } from '../server/endpoint.ts'
+import { runsVenue } from '../../src/core/session/roles.ts'
+import { Refusal, type Call, type StaffCall } from '../server/endpoint.ts'
 import type { Membership } from '../server/world.ts'
 import { isAllowedDevice } from './devices.ts'
 import { holdsKey, workingDayOf } from './workingDay.ts'
@@ -29,8 +30,7 @@ export function checkVenueAccess(
   if (!workplace) throw new Refusal(403, 'Not an active member of this venue')
   const { venue, role } = workplace
 
-  const isOperational = role !== 'owner' && role !== 'manager'
-  if (isOperational && !isBelow(anyDevice, path) && !isAllowedDevice(venue, headers)) {
+  if (!runsVenue(role) && !isBelow(anyDevice, path) && !isAllowedDevice(venue, headers)) {
     throw new Refusal(403, 'DEVICE_NOT_ALLOWED')
   }
 
@@ -39,6 +39,11 @@ export function checkVenueAccess(
   if (open || holdsKey(workplace) || !isBelow(eveningWork, path)) return
   const goesOn = carriedOpen.length > 0 && isBelow(carriedWork, path)
   if (!goesOn && !isBelow(roundTheClock, path)) throw new Refusal(403, 'OUTSIDE_HOURS')
+}
+
+/** Turns down everybody but owners and managers. */
+export function checkRunsVenue({ role }: Pick<StaffCall, 'role'>) {
+  if (!runsVenue(role)) throw new Refusal(403, 'FORBIDDEN')
 }
 
 function isBelow(places: string[], path: string): boolean {

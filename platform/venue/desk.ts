@@ -1,4 +1,4 @@
-import type { VenueRole } from '../../src/core/session/roles.ts'
+import { runsVenue, type VenueRole } from '../../src/core/session/roles.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 
@@ -15,8 +15,7 @@ const boards: Record<VenueRole, string[]> = {
 
 export const deskEndpoints: Endpoint[] = [
   staff('GET', '/venue/my-desk', ({ venue, role, query }) => {
-    const previews: VenueRole[] =
-      role === 'owner' || role === 'manager' ? ['waiter', 'kitchen', 'bar'] : []
+    const previews: VenueRole[] = runsVenue(role) ? ['waiter', 'kitchen', 'bar'] : []
     const tabs = boards[previews.find((preview) => preview === query.get('as')) ?? role]
     const stations = stationsOf(venue).filter(
       ({ kind, isActive }) => isActive && tabs.includes(kind),

@@ -1,6 +1,7 @@
 import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import { stateOf, type Venue } from '../server/world.ts'
+import { checkRunsVenue } from './access.ts'
 import { businessDay } from './clock.ts'
 import { hoursStatus, openingHoursOf } from './openingHours.ts'
 
@@ -12,7 +13,7 @@ interface Decision {
 }
 
 /** The demo evening never ends: outside the plan's hours somebody has kept the venue open. */
-export const guestHoursOf = stateOf((venue: Venue): { decision: Decision | null } => ({
+const guestHoursOf = stateOf((venue: Venue): { decision: Decision | null } => ({
   decision:
     hoursStatus(venue).status === 'open' ? null : { open: true, until: '23:59', by: 'Marek' },
 }))
@@ -33,7 +34,9 @@ function guestHours(venue: Venue) {
   }
 }
 
-function decide({ venue, user, publish }: StaffCall, decision: Omit<Decision, 'by'> | null) {
+function decide(call: StaffCall, decision: Omit<Decision, 'by'> | null) {
+  checkRunsVenue(call)
+  const { venue, user, publish } = call
   guestHoursOf(venue).decision = decision && { ...decision, by: user.firstName }
   publish('hours.changed')
   return guestHours(venue)

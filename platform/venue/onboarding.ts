@@ -5,7 +5,7 @@ import { channelsOf } from './channels.ts'
 /** What a new owner does before the first guest comes, in this order. */
 const steps = ['channels', 'basics', 'hours', 'menu', 'structure', 'floor', 'staff', 'opener']
 
-export const doneStepsOf = stateOf((venue: Venue) => new Set(venue.isNew ? [] : steps))
+const doneStepsOf = stateOf((venue: Venue) => new Set(venue.isNew ? [] : steps))
 
 export const onboardingEndpoints: Endpoint[] = [
   staff('GET', '/venue/onboarding', ({ venue }) => {

@@ -21,6 +21,7 @@ export const signalEndpoints: Endpoint[] = [
   staff('GET', '/venue/signals', ({ venue }) => [...signalsOf(venue).values()]),
 
   staff<Omit<OwnSignal, 'kind'>>('PUT', '/venue/signals/:kind', (call) => {
+    const signals = ownSignals(call)
     const { dataUrl, fileName } = call.body
     const { kind = '' } = call.params
     if (typeof dataUrl !== 'string' || !dataUrl.startsWith('data:audio/')) {
@@ -28,7 +29,7 @@ export const signalEndpoints: Endpoint[] = [
     }
     // Four characters carry three bytes.
     if (dataUrl.length * 0.75 > biggestSound) throw new Refusal(400, 'SIGNAL_TOO_BIG')
-    ownSignals(call).set(kind, { kind, dataUrl, fileName: String(fileName ?? '') })
+    signals.set(kind, { kind, dataUrl, fileName: String(fileName ?? '') })
   }),
 
   staff('DELETE', '/venue/signals/:kind', (call) => {

@@ -1,3 +1,4 @@
+import { runsVenue } from '../../src/core/session/roles.ts'
 import { stateOf, type Membership, type Venue } from '../server/world.ts'
 import { venueTime } from './clock.ts'
 
@@ -40,5 +41,5 @@ export const workingDayOf = stateOf((venue: Venue): WorkingDay => ({
 }))
 
 export function holdsKey({ role, opensDay }: Membership): boolean {
-  return role === 'owner' || role === 'manager' || opensDay
+  return runsVenue(role) || opensDay
 }

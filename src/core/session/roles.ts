@@ -25,6 +25,11 @@ export const roleLabels = {
   courier: 'ROLE_COURIER',
 } as const satisfies Record<VenueRole, string>
 
+/** Owners and managers decide what the others only work with. */
+export function runsVenue(role: VenueRole | null | undefined): boolean {
+  return role === 'owner' || role === 'manager'
+}
+
 const homes: Record<VenueRole, string> = {
   owner: '/owner',
   manager: '/manager',
