@@ -2,7 +2,7 @@ import { account, Refusal, type AccountCall, type Endpoint } from '../server/end
 import type { Venue } from '../server/world.ts'
 import { clockedInOf } from '../staff/workTime.ts'
 import { isPosition, metresBetween, type Position } from '../venue/position.ts'
-import { tokenOf, workplaceOf, workplaces } from './sessions.ts'
+import { tokenOf, workplaces } from './sessions.ts'
 
 type Resolution =
   | { mode: 'resolved'; switched: boolean }
@@ -47,10 +47,9 @@ export const activeVenueEndpoints: Endpoint[] = [
   account<{ venueId: string }>('POST', '/auth/active-venue', ({ world, user, session, body }) => {
     const chosen = workplaces(user).find(({ venue }) => venue.id === body.venueId)
     if (!chosen) throw new Refusal(403, 'Not an active member of this venue')
-    const current = workplaceOf(session)?.venue
-    if (current && current !== chosen.venue && clockedInOf(current).has(user.id)) {
-      throw new Refusal(409, 'SHIFT_OPEN')
-    }
+    const others = workplaces(user).filter((workplace) => workplace !== chosen)
+    const isAtWork = others.some(({ venue }) => clockedInOf(venue).has(user.id))
+    if (isAtWork) throw new Refusal(409, 'SHIFT_OPEN')
     session.venueId = chosen.venue.id
     session.venueChosen = true
     return {

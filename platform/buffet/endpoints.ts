@@ -4,7 +4,7 @@ import { textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { seedBuffet } from './seed.ts'
 
-export const buffetOf = stateOf((venue: Venue) => seedBuffet(venue))
+const buffetOf = stateOf((venue: Venue) => seedBuffet(venue))
 
 function itemsOf(venue: Venue): BuffetDayItem[] {
   return buffetOf(venue).services.flatMap(({ items }) => items)

@@ -15,6 +15,10 @@ export function tableById(venue: Venue, id: string): FloorTable | undefined {
   return floorOf(venue).tables.find((table) => table.id === id)
 }
 
+export function tableByLabel(venue: Venue, label: string): FloorTable | undefined {
+  return floorOf(venue).tables.find((table) => table.label === label)
+}
+
 /** Counters with stools that guests are served at. */
 export function barsOf(venue: Venue): FloorElement[] {
   return floorOf(venue).elements.filter(

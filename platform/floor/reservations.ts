@@ -25,6 +25,13 @@ function seatGuests(call: StaffCall, booking: Booking) {
   bookingChanged(call, booking, 'seated')
 }
 
+/** A booking to strike off. Guests who sit at their table are there, whatever a stale list says. */
+function missingParty({ venue, params }: StaffCall): Booking {
+  const booking = findBooking(venue, params.id)
+  if (booking.status === 'seated') throw new Refusal(409, 'SCAN_TABLE_BUSY')
+  return booking
+}
+
 function chargeNoShow(booking: Booking): Reservation['noShowChargeStatus'] {
   if (!booking.noShowFeeAmount) return 'no_fee'
   return booking.guestAuthorized ? 'charged' : 'no_card'
@@ -47,7 +54,7 @@ export const reservationEndpoints: Endpoint[] = [
   ),
 
   staff('POST', '/reservations/:id/no-show', (call) => {
-    const booking = findBooking(call.venue, call.params.id)
+    const booking = missingParty(call)
     booking.status = 'noshow'
     booking.noShowChargeStatus = chargeNoShow(booking)
     bookingChanged(call, booking, 'noshow')
@@ -56,7 +63,7 @@ export const reservationEndpoints: Endpoint[] = [
   }),
 
   staff('PATCH', '/reservations/:id/cancel', (call) => {
-    const booking = findBooking(call.venue, call.params.id)
+    const booking = missingParty(call)
     booking.status = 'cancelled'
     booking.cancelledBy = 'staff'
     booking.cancelledAt = new Date().toISOString()

@@ -14,7 +14,7 @@ interface Coupon extends CouponPreview {
   used?: boolean
 }
 
-export const couponsOf = stateOf((_venue: Venue): Coupon[] => [
+const couponsOf = stateOf((_venue: Venue): Coupon[] => [
   {
     code: '111111',
     name: 'Piątkowa kolacja',

@@ -14,7 +14,7 @@ export interface PromoCode {
   value: number
 }
 
-export const promoCodesOf = stateOf((_venue: Venue): PromoCode[] => [
+const promoCodesOf = stateOf((_venue: Venue): PromoCode[] => [
   { code: 'PIEROGI20', name: 'Pierogowy piątek', scopeIds: ['pierogi'], value: 20 },
   { code: 'BURGER10', name: 'Burgerowy weekend', scopeIds: ['burgery'], value: 10 },
 ])

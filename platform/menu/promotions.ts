@@ -22,7 +22,7 @@ interface Promotion {
 
 const day = 24 * 3_600_000
 
-export const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
+const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
   {
     id: 'slodki-tydzien',
     name: 'Słodki tydzień',

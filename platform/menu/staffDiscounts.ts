@@ -16,7 +16,7 @@ interface StaffDiscount extends StaffDiscountOffer {
   roles: VenueRole[]
 }
 
-export const staffDiscountsOf = stateOf((_venue: Venue): StaffDiscount[] => [
+const staffDiscountsOf = stateOf((_venue: Venue): StaffDiscount[] => [
   {
     id: 'na-przeprosiny',
     name: 'Na przeprosiny',

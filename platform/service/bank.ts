@@ -1,33 +1,15 @@
 import { sumMoney } from '../../src/core/money.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
-import { newId, stateOf, type Venue } from '../server/world.ts'
-import { billOf } from './bills.ts'
+import { newId } from '../server/world.ts'
+import { optionalBillOf } from './bills.ts'
+import { blikPaymentsOf, type BlikPayment } from './blikPayments.ts'
 import { linesChanged, type Change } from './changes.ts'
-import { dueFor, payableLines, settle, tipOf, type Payment } from './payments.ts'
-import type { SessionLine, TableSession } from './records.ts'
+import { dueFor, payableLines, settle, tipOf } from './payments.ts'
 import { runningSession } from './service.ts'
-
-/** A guest confirms the payment in their bank's application, refuses it, or lets it lapse. */
-interface BlikPayment extends Payment {
-  id: string
-  session: TableSession
-  amount: number
-  status: 'waiting' | 'settled' | 'failed'
-}
 
 const answerAfter = 4000
 const lapseAfter = 60_000
-
-const blikPaymentsOf = stateOf((_venue: Venue): BlikPayment[] => [])
-
-/** While the bank asks the guest, nobody else may be paid for these lines or change them. */
-export function checkNotBeingPaid(venue: Venue, lines: readonly SessionLine[]) {
-  const isBeingPaid = blikPaymentsOf(venue).some(
-    (payment) => payment.status === 'waiting' && payment.lines.some((line) => lines.includes(line)),
-  )
-  if (isBeingPaid) throw new Refusal(409, 'PAY_BLIK_WAITING')
-}
 
 /** The bank's answer. Only the first one counts: money that comes later goes back to the guest. */
 function answer(change: Change, payment: BlikPayment, status: 'settled' | 'failed') {
@@ -56,7 +38,7 @@ export const bankEndpoints: Endpoint[] = [
   staff<BlikBody>('POST', '/sessions/:id/blik', (call) => {
     const { world, venue, user, body } = call
     const session = runningSession(venue, call.params.id)
-    const billNo = body.billNo === undefined ? undefined : billOf(session, body.billNo)
+    const billNo = optionalBillOf(session, body.billNo)
     const code = typeof body.code === 'string' ? body.code : ''
     if (!/^\d{6}$/.test(code)) throw new Refusal(400, 'BLIK_CODE_INVALID')
     const lines = payableLines(venue, session, billNo)

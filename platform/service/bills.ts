@@ -1,7 +1,7 @@
 import { isUnpaidLine } from '../../src/waiter/orderLines.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { newId, type Venue } from '../server/world.ts'
-import { checkNotBeingPaid } from './bank.ts'
+import { checkNotBeingPaid } from './blikPayments.ts'
 import { linesChanged, record } from './changes.ts'
 import { seatParty } from './seating.ts'
 import type { SessionLine, TableSession } from './records.ts'
@@ -23,6 +23,7 @@ export function billOf({ splitCount }: TableSession, value: unknown): number {
   return value
 }
 
+/** The bill that is meant; none when it is about the whole party. */
 export function optionalBillOf(session: TableSession, value: unknown): number | undefined {
   return value === undefined ? undefined : billOf(session, value)
 }

@@ -1,12 +1,31 @@
 import { isOpenLine } from '../../src/waiter/orderLines.ts'
 import { returnPortions } from '../menu/portions.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
-import { checkNotBeingPaid } from './bank.ts'
+import { checkNotBeingPaid } from './blikPayments.ts'
 import { dishNames, linesChanged, record, sessionChanged, type Change } from './changes.ts'
 import type { SessionLine, TableSession } from './records.ts'
 import { findLine, linesOf, runningSession } from './service.ts'
 
-function cancelLines(
+/** The lines that the stations were asked about in one question. */
+function askedTogether(session: TableSession, { cancelRequest }: SessionLine): SessionLine[] {
+  if (!cancelRequest) return []
+  return linesOf(session, undefined, (line) => line.cancelRequest === cancelRequest)
+}
+
+/** The question is settled. */
+function dropCancelRequest(lines: readonly SessionLine[]) {
+  for (const line of lines) {
+    line.cancelState = undefined
+    line.cancelRequest = undefined
+  }
+}
+
+/** Whoever makes a dish after all has said no: its party isn't cancelled either. */
+export function refuseCancelling(session: TableSession, lines: readonly SessionLine[]) {
+  for (const line of lines) dropCancelRequest(askedTogether(session, line))
+}
+
+export function cancelLines(
   change: Change,
   session: TableSession,
   lines: readonly SessionLine[],
@@ -17,9 +36,8 @@ function cancelLines(
   for (const line of lines) {
     line.status = 'cancelled'
     line.cancelReason = reason ?? line.cancelRequest?.reason
-    line.cancelState = undefined
-    line.cancelRequest = undefined
   }
+  dropCancelRequest(lines)
   if (lines.length) record(change, session, 'item_cancelled', { detail: dishNames(lines) })
   linesChanged(change, session)
   if (returnPortions(venue, unmade)) publish('stock.changed')
@@ -50,10 +68,6 @@ function askStations(
   return { pending: true }
 }
 
-function asked({ cancelState }: SessionLine): boolean {
-  return cancelState !== undefined
-}
-
 interface CancelBody {
   reason?: string
   asWaste?: boolean
@@ -80,12 +94,9 @@ export const cancellingEndpoints: Endpoint[] = [
     const { session, line } = findLine(call.venue, call.params.id)
     const { cancelRequest } = line
     if (!cancelRequest) return { waiting: 0 }
-    const request = cancelRequest.scope === 'item' ? [line] : linesOf(session, undefined, asked)
+    const request = askedTogether(session, line)
     if (!call.body.approve) {
-      for (const one of request) {
-        one.cancelState = undefined
-        one.cancelRequest = undefined
-      }
+      refuseCancelling(session, [line])
       linesChanged(call, session)
       return { waiting: 0 }
     }
@@ -94,7 +105,7 @@ export const cancellingEndpoints: Endpoint[] = [
     }
     const open = request.filter(({ cancelState }) => cancelState === 'pending')
     if (open.length) linesChanged(call, session)
-    else if (cancelRequest.scope === 'item') cancelLines(call, session, [line])
+    else if (cancelRequest.scope === 'item') cancelLines(call, session, request)
     else cancelSession(call, session, cancelRequest.reason)
     return { waiting: new Set(open.map(({ stationId }) => stationId)).size }
   }),
@@ -104,6 +115,7 @@ export const cancellingEndpoints: Endpoint[] = [
     const reason = call.body.reason?.trim() || undefined
     if (session.lines.some(({ paidAt }) => paidAt)) throw new Refusal(409, 'ORDER_LINE_PAID')
     if (session.lines.length && !reason) throw new Refusal(400, 'CANCEL_REASON_REQUIRED')
+    checkNotBeingPaid(call.venue, session.lines)
     const cooking = linesOf(session, undefined, ({ status }) => status === 'preparing')
     if (cooking.length) return askStations(call, session, cooking, { scope: 'session', reason })
     cancelSession(call, session, reason)

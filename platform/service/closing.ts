@@ -1,5 +1,5 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
-import { billOf, linesToPay } from './bills.ts'
+import { billOf, linesToPay, optionalBillOf } from './bills.ts'
 import { linesChanged, record } from './changes.ts'
 import {
   checkMethod,
@@ -38,7 +38,7 @@ export const closingEndpoints: Endpoint[] = [
   staff<BillBody>('POST', '/sessions/:id/issue-receipt', (call) => {
     const { venue, body } = call
     const session = runningSession(venue, call.params.id)
-    const billNo = body.billNo === undefined ? undefined : billOf(session, body.billNo)
+    const billNo = optionalBillOf(session, body.billNo)
     const lines = payableLines(venue, session, billNo)
     const method = methodOf(body.method)
     checkMethod(venue, method)

@@ -1,4 +1,5 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { refuseCancelling } from './cancelling.ts'
 import { dishNames, linesChanged, record, type Change } from './changes.ts'
 import { placeOf } from './places.ts'
 import type { SessionLine, TableSession } from './records.ts'
@@ -12,6 +13,7 @@ export function finish(change: Change, session: TableSession, lines: readonly Se
     line.status = 'ready'
     line.readyAt = new Date().toISOString()
   }
+  refuseCancelling(session, lines)
   record(change, session, 'item_ready', { detail: dishNames(lines) })
   linesChanged(change, session)
   if (session.objectType === 'table') {

@@ -11,15 +11,15 @@ import type { DiscountRule } from '../menu/quote.ts'
 import { billDiscountRule, findStaffDiscount, lineDiscountRule } from '../menu/staffDiscounts.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
-import { checkNotBeingPaid } from './bank.ts'
-import { billOf, linesToPay } from './bills.ts'
+import { checkNotBeingPaid } from './blikPayments.ts'
+import { linesToPay, optionalBillOf } from './bills.ts'
 import { linesChanged, record, type Change } from './changes.ts'
 import type { SessionLine, TableSession } from './records.ts'
 import { runningSession } from './service.ts'
 
 /** The lines that can still become cheaper: what stands on a receipt can't. */
 function openToDiscounts(venue: Venue, session: TableSession, billNo: unknown): SessionLine[] {
-  const lines = linesToPay(session, billNo === undefined ? undefined : billOf(session, billNo))
+  const lines = linesToPay(session, optionalBillOf(session, billNo))
   const open = lines.filter(({ receiptNo }) => receiptNo === undefined)
   if (lines.length && !open.length) throw new Refusal(409, 'BILL_RECEIPT_OUT')
   checkNotBeingPaid(venue, open)

@@ -1,6 +1,6 @@
 import type { TableStatus } from '../../src/floor/records.ts'
 import type { PaymentMethod } from '../../src/waiter/records.ts'
-import { floorOf } from '../floor/plan.ts'
+import { floorOf, tableByLabel } from '../floor/plan.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { sim, type Simulation, type SimulationCall } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
@@ -51,9 +51,7 @@ function orderedBy({ name }: GuestOrder) {
 export const guestSimulations: Simulation[] = [
   sim<AtTable & { name?: string }>('/guest/arrive', (call) => {
     const { venue, body, publish } = call
-    const table = body.table
-      ? floorOf(venue).tables.find(({ label }) => label === body.table)
-      : firstTable(call, 'free')
+    const table = body.table ? tableByLabel(venue, body.table) : firstTable(call, 'free')
     if (!table) throw new Refusal(404, 'No such table')
     const session = seatParty(call, { tableId: table.id, guestName: body.name })
     session.appGuests++

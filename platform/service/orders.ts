@@ -7,6 +7,7 @@ import { quoteLines } from '../menu/quote.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
+import { cancelLines } from './cancelling.ts'
 import { dishNames, linesChanged, record, type Change } from './changes.ts'
 import { chargesOf } from './charges.ts'
 import { promotionFor, redeemPromoCode } from './discounts.ts'
@@ -17,7 +18,7 @@ import { findSession, linesOf, runningSession } from './service.ts'
 import { wakeStations } from './stationAlerts.ts'
 
 /** The order as its dialog shows it. */
-export function sessionOrder(venue: Venue, { lines, ...session }: TableSession): SessionOrder {
+function sessionOrder(venue: Venue, { lines, ...session }: TableSession): SessionOrder {
   const onReceipt = lines.filter((line) => line.receiptNo && isUnpaidLine(line))
   return {
     ...session,
@@ -116,8 +117,6 @@ export const orderEndpoints: Endpoint[] = [
 
   staff<{ itemIds?: unknown }>('POST', '/sessions/:id/reject-guest', (call) => {
     const { session, lines } = heldLines(call)
-    for (const line of lines) line.status = 'cancelled'
-    record(call, session, 'item_cancelled', { detail: dishNames(lines) })
-    linesChanged(call, session)
+    cancelLines(call, session, lines)
   }),
 ]

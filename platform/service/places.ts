@@ -1,4 +1,3 @@
-import type { FloorTable } from '../../src/floor/records.ts'
 import { floorOf, roomNameOf, tableById } from '../floor/plan.ts'
 import type { Venue } from '../server/world.ts'
 import type { TableSession } from './records.ts'
@@ -15,8 +14,4 @@ export function placeOf(venue: Venue, { tableId, barElementId, stoolNo }: Place)
 
 export function seatsAt(venue: Venue, { tableId }: Place): number {
   return (tableId && tableById(venue, tableId)?.maxCapacity) || 1
-}
-
-export function tableByLabel(venue: Venue, label: string): FloorTable | undefined {
-  return floorOf(venue).tables.find((table) => table.label === label)
 }

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
-import type { TableState } from '../../src/floor/records.ts'
+import type { Reservation, TableState } from '../../src/floor/records.ts'
 import type { StationTicket } from '../../src/station/records.ts'
 import type { SessionHistory } from '../../src/waiter/historyRecords.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 import { worldAt } from '../server/worlds.ts'
+import { venueDay } from '../venue/clock.ts'
 
 async function evening() {
   const waiter = openBrowser()
@@ -124,6 +125,25 @@ test('a whole table is cancelled when every station has agreed', async () => {
   expect((await table('1'))?.status).toBe('free')
 })
 
+test('whoever cooks on has answered the question whether the table is cancelled', async () => {
+  const { waiter, cook, open, send, queue, orderOf } = await evening()
+  const id = await open('1')
+  await send(id, [soup, salad])
+  const [first, second] = await queue(id)
+  for (const ticket of [first, second]) {
+    await cook.call(`PATCH /station/items/${ticket?.id}/eta`, { minutes: 5 })
+  }
+  await waiter.call(`PATCH /sessions/${id}/cancel`, { reason: 'Wyszli' })
+  const decision = { approve: true }
+  await cook.call(`PATCH /station/items/${first?.id}/cancel-decision`, decision)
+  await cook.call(`PATCH /station/items/${second?.id}/ready`)
+  const states = (await orderOf(id)).items.map(({ status, cancelState }) => [status, cancelState])
+  expect(states).toEqual([
+    ['preparing', undefined],
+    ['ready', undefined],
+  ])
+})
+
 test('what a guest ordered from far away is cooked once a waiter lets it in', async () => {
   const { waiter, open, queue, table } = await evening()
   const id = await open('1')
@@ -139,7 +159,7 @@ test('what a guest ordered from far away is cooked once a waiter lets it in', as
   expect(await queue(id)).toMatchObject([{ name: 'Żurek na zakwasie' }])
 })
 
-test('stations and order dialogs both hear of every change of a line', async () => {
+test('stations and order dialogs both hear of every change of an order', async () => {
   const { waiter, cook, open, send, queue } = await evening()
   const id = await open('1')
   const heard: string[] = []
@@ -159,6 +179,10 @@ test('stations and order dialogs both hear of every change of a line', async () 
   expect(heard).toContain('food.ready')
   expect(await hearsBoth(waiter.call(`PATCH /sessions/items/${first?.id}/served`))).toBe(true)
   expect(await hearsBoth(waiter.call(`PATCH /station/items/${second?.id}/cancel`, {}))).toBe(true)
+  // Tickets name the table.
+  expect(await hearsBoth(waiter.call(`PATCH /sessions/${id}/move`, { tableId: 'taras-T2' }))).toBe(
+    true,
+  )
 })
 
 test.each([
@@ -190,4 +214,16 @@ test('guests at a reserved table are seated by whoever confirms them', async () 
   expect(status).toBe('pending')
   await waiter.call(`POST /reservations/${sessionId}/confirm-presence`)
   expect(await table('24')).toMatchObject({ status: 'seated', guestName: 'Ewa Maj' })
+})
+
+test('guests who sit at their table are not charged for staying away', async () => {
+  const { waiter, table } = await evening()
+  const day = venueDay({ timeZone: 'Europe/Warsaw' }, new Date(Date.now() - 25 * 60_000))
+  const { data } = await waiter.call<Reservation[]>(`GET /reservations/day?date=${day}`)
+  const late = data.find(({ guestName }) => guestName === 'Tomasz Lis')
+  await waiter.call(`POST /reservations/${late?.id}/seat`)
+  expect(await waiter.call(`POST /reservations/${late?.id}/no-show`)).toMatchObject({
+    error: 'SCAN_TABLE_BUSY',
+  })
+  expect(await table('3')).toMatchObject({ status: 'seated', guestName: 'Tomasz Lis' })
 })

@@ -1,5 +1,6 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textsOf } from '../server/inputs.ts'
+import { refuseCancelling } from './cancelling.ts'
 import { dishNames, linesChanged, record, type Change } from './changes.ts'
 import type { SessionLine, TableSession } from './records.ts'
 import { findLine, findSession, linesOf } from './service.ts'
@@ -12,6 +13,7 @@ function serve(change: Change, session: TableSession, lines: readonly SessionLin
   )
   if (atHand.length === 0) return
   for (const line of atHand) line.status = 'served'
+  refuseCancelling(session, atHand)
   record(change, session, 'item_served', { detail: dishNames(atHand) })
   linesChanged(change, session)
 }

@@ -1,5 +1,6 @@
 import { stationsOf } from '../floor/stations.ts'
 import { newId } from '../server/world.ts'
+import { colleagues } from '../staff/roster.ts'
 import type { Change } from './changes.ts'
 import { placeOf } from './places.ts'
 import type { SessionLine, TableSession } from './records.ts'
@@ -10,12 +11,10 @@ export function wakeStations(change: Change, session: TableSession, lines: reado
   for (const station of stationsOf(venue)) {
     const orders = lines.filter(({ stationId }) => stationId === station.id)
     if (orders.length === 0) continue
-    const crew = world.users.filter(({ memberships }) =>
-      memberships.some((one) => one.venue === venue && one.role === station.kind),
-    )
+    const crew = colleagues(world, venue).filter(({ role }) => role === station.kind)
     const { tableLabel, barLabel } = placeOf(venue, session)
     publish('staff.wake', {
-      userIds: crew.map(({ id }) => id),
+      userIds: crew.map(({ user }) => user.id),
       alert: {
         key: newId(),
         kind: 'order',

@@ -3,7 +3,7 @@ import { tableById } from '../floor/plan.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf, textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
-import { record, sessionChanged } from './changes.ts'
+import { linesChanged, record, sessionChanged } from './changes.ts'
 import { seatParty } from './seating.ts'
 import { findSession, runningSession, serviceOf } from './service.ts'
 import { tableStates } from './tableStates.ts'
@@ -34,6 +34,8 @@ export const tableEndpoints: Endpoint[] = [
     const from = session.tableId && tableById(call.venue, session.tableId)?.label
     session.tableId = target.id
     record(call, session, 'moved', { detail: `${from ?? '—'} → ${target.label}` })
+    // Tickets at the stations name the table.
+    linesChanged(call, session)
     sessionChanged(call, session)
   }),
 

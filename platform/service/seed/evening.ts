@@ -1,7 +1,7 @@
 import { defaultOptionIds } from '../../../src/client/optionRules.ts'
 import type { SessionHistoryEvent } from '../../../src/waiter/historyRecords.ts'
 import type { GuestRequest, OrderLineStatus } from '../../../src/waiter/records.ts'
-import { barsOf, floorOf } from '../../floor/plan.ts'
+import { barsOf, tableByLabel } from '../../floor/plan.ts'
 import { findDish, questionsOf } from '../../menu/menu.ts'
 import { newId, type Venue } from '../../server/world.ts'
 import { newLines } from '../newLines.ts'
@@ -16,8 +16,9 @@ export function seedEvening(venue: Venue): Service {
   const sessions = parties.map(({ at, since, orders = '', wishes = {}, receiptNo, ...given }) => {
     const isStool = typeof at === 'number'
     const session = newSession(isStool ? 'bar' : 'table', {
-      tableId: floorOf(venue).tables.find(({ label }) => label === at)?.id,
-      ...(isStool && { barElementId: bar.id, stoolNo: at }),
+      ...(isStool
+        ? { barElementId: bar.id, stoolNo: at }
+        : { tableId: tableByLabel(venue, at)?.id }),
       openedAt: minutesAgo(since).toISOString(),
       ...given,
     })
@@ -31,7 +32,7 @@ export function seedEvening(venue: Venue): Service {
 }
 
 /** Reads lines such as "22 ready 1 kaczka-z-jablkami" into the session. */
-export function seedOrders(venue: Venue, session: TableSession, orders: string) {
+function seedOrders(venue: Venue, session: TableSession, orders: string) {
   for (const order of orders.trim().split('\n').filter(Boolean)) {
     const [minutes, status, qty, menuItemId = ''] = order.trim().split(' ')
     const input = { menuItemId, qty: Number(qty), optionIds: usualOptions(venue, menuItemId) }
