@@ -2,8 +2,7 @@ import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './avatar/photos.ts'
 import { buffetEndpoints } from './buffet/endpoints.ts'
 import { dutyEndpoints } from './courier/duty.ts'
-import { pluCodeEndpoints } from './fiscal/pluCodes.ts'
-import { printerEndpoints } from './fiscal/printer.ts'
+import { fiscalEndpoints } from './fiscal/endpoints.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
 import { messageEndpoints } from './messages/messages.ts'
@@ -21,12 +20,11 @@ export const endpoints: Endpoint[] = [
   ...avatarEndpoints,
   ...buffetEndpoints,
   ...dutyEndpoints,
+  ...fiscalEndpoints,
   ...floorEndpoints,
   ...liveFigureEndpoints,
   ...menuEndpoints,
   ...messageEndpoints,
-  ...pluCodeEndpoints,
-  ...printerEndpoints,
   ...serviceEndpoints,
   ...staffEndpoints,
   ...stockEndpoints,

@@ -16,8 +16,8 @@ export const accountSimulations: Simulation[] = [
     ...invitationsOf(world).map(({ token, email }) => ({ email, link: `/invite?token=${token}` })),
   ]),
 
-  sim<{ email: string; out?: boolean }>('/clock-in', ({ world, venue, body }) => {
-    const { id } = personAt(world, body.email)
+  sim<{ email?: string; out?: boolean }>('/clock-in', ({ world, venue, body }) => {
+    const { id } = personAt(world, body.email ?? 'waiter@demo.pl')
     if (body.out) clockedInOf(venue).delete(id)
     else clockedInOf(venue).add(id)
   }),

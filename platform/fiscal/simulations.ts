@@ -1,5 +1,11 @@
 import { sim, type Simulation } from '../server/simulation.ts'
-import { nextReceiptNumber, printerOf, printReceipt, waitingReceipts } from './printer.ts'
+import {
+  nextReceiptNumber,
+  printerOf,
+  printReceipt,
+  waitingReceipts,
+  type PrinterAlert,
+} from './printer.ts'
 
 export const fiscalSimulations: Simulation[] = [
   /** A guest has paid and the receipt doesn't come out; nor does any other until it recovers. */
@@ -21,8 +27,8 @@ export const fiscalSimulations: Simulation[] = [
     }
   }),
 
-  sim<{ alerts: { kind: string }[] }>('/printer/health', ({ venue, body }) => {
-    printerOf(venue).alerts = body.alerts
+  sim<{ alerts?: PrinterAlert[] }>('/printer/health', ({ venue, body }) => {
+    printerOf(venue).alerts = body.alerts ?? [{ kind: 'memory', freeKb: 512 }]
   }),
 
   /** Every receipt of the evening, the paper that came out and the paper that still has to. */

@@ -9,15 +9,19 @@ export async function simulate(world: World, path: string, request: Request): Pr
   if (!found || !venue || request.method !== 'POST') {
     return Response.json({ error: `No simulation at POST ${path}` }, { status: 404 })
   }
-  const text = await request.text()
   const publish = (type: string, data: unknown = {}) =>
     world.events.publish(type, data, { venueId: venue.id })
   try {
+    const text = await request.text()
     const body = text ? (JSON.parse(text) as unknown) : {}
     const result = await found.run({ world, venue, body, publish } as never)
     return Response.json(result ?? {})
   } catch (error) {
-    if (!(error instanceof Refusal)) throw error
-    return Response.json({ error: error.code }, { status: error.status })
+    // Raised by hand as often as by tests: whoever mistyped something reads what.
+    const { message } = error as Error
+    return Response.json(
+      { error: message },
+      { status: error instanceof Refusal ? error.status : 400 },
+    )
   }
 }

@@ -8,8 +8,8 @@ export const troubles: Simulation[] = [
     publish(body.type, body.data),
   ),
   sim<Fault>('/fault', ({ world, body }) => world.faults.add(body)),
-  sim<{ db: boolean }>('/health', ({ world, body }) => {
-    world.faults.database = body.db
+  sim<{ db?: boolean }>('/health', ({ world, body: { db = false } }) => {
+    world.faults.database = db
   }),
   sim('/clear', ({ world }) => world.faults.clear()),
   sim('/streams/end', ({ world }) => world.events.shutDown()),

@@ -2,10 +2,10 @@ import { sim, type Simulation } from '../server/simulation.ts'
 import { rosterOf } from './roster.ts'
 
 export const staffSimulations: Simulation[] = [
-  /** Today's schedule was never published; without a number it has been. */
-  sim<{ draftShifts?: number }>('/schedule-gap', ({ venue, body, publish }) => {
-    const { draftShifts } = body
-    rosterOf(venue).scheduleGap = draftShifts === undefined ? null : { draftShifts }
+  /** Today's schedule was never published, or is now. */
+  sim<{ on?: boolean; draftShifts?: number }>('/schedule-gap', ({ venue, body, publish }) => {
+    const { on = true, draftShifts = 0 } = body
+    rosterOf(venue).scheduleGap = on ? { draftShifts } : null
     publish('roster.changed')
   }),
 ]

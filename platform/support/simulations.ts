@@ -14,8 +14,8 @@ export const supportSimulations: Simulation[] = [
     return session
   }),
 
-  sim<{ email: string }>('/support/follow', ({ world, venue, body, publish }) => {
-    const following = personAt(world, body.email).id
+  sim<{ email?: string }>('/support/follow', ({ world, venue, body, publish }) => {
+    const following = personAt(world, body.email ?? 'waiter@demo.pl').id
     for (const session of supportLineOf(venue).sessions) {
       session.following = following
       publish('support.follow', { id: session.id, following })

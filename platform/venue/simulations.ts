@@ -39,8 +39,8 @@ export const venueSimulations: Simulation[] = [
   }),
 
   /** Locks the venue's devices, and tells the code that lets one more in. */
-  sim<{ on: boolean }>('/device-lock', ({ venue, body }) => {
-    deviceBookOf(venue).lockEnabled = body.on
+  sim<{ on?: boolean }>('/device-lock', ({ venue, body: { on = true } }) => {
+    deviceBookOf(venue).lockEnabled = on
     return makePairingCode(venue)
   }),
 ]

@@ -1,0 +1,4 @@
+import { pluCodeEndpoints } from './pluCodes.ts'
+import { printerEndpoints } from './printer.ts'
+
+export const fiscalEndpoints = [...pluCodeEndpoints, ...printerEndpoints]
