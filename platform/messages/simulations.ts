@@ -1,5 +1,6 @@
 import type { StaffMessage } from '../../src/messages/records.ts'
 import { personAt } from '../account/people.ts'
+import { Refusal } from '../server/endpoint.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
 import { unreadOf } from './messages.ts'
@@ -32,11 +33,13 @@ export const messageSimulations: Simulation[] = [
     return { id }
   }),
 
-  /** What a message asked has been settled elsewhere. */
-  sim<{ id: string }>('/message/withdraw', ({ venue, body, publish }) => {
+  /** What a message asked, the last one without an id, has been settled elsewhere. */
+  sim<{ id?: string }>('/message/withdraw', ({ venue, body, publish }) => {
     const unread = unreadOf(venue)
-    const withdrawn = unread.messages.find(({ id }) => id === body.id)
+    const { id = unread.messages.at(-1)?.id } = body
+    const withdrawn = unread.messages.find((message) => message.id === id)
+    if (!withdrawn) throw new Refusal(404, 'No such message')
     unread.messages = unread.messages.filter((message) => message !== withdrawn)
-    publish('staff.message.retract', { toUserId: withdrawn?.toUserId })
+    publish('staff.message.retract', { toUserId: withdrawn.toUserId })
   }),
 ]

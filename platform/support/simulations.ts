@@ -23,10 +23,10 @@ export const supportSimulations: Simulation[] = [
   }),
 
   /** The consultants offer a time for the consultation that the venue has asked for. */
-  sim<{ at: string }>('/support/schedule', ({ venue, body, publish }) => {
+  sim<{ at?: string }>('/support/schedule', ({ venue, body, publish }) => {
     const { request } = supportLineOf(venue)
     if (!request) throw new Refusal(404, 'SUPPORT_REQUEST_GONE')
-    request.scheduledAt = body.at
+    request.scheduledAt = body.at ?? new Date(Date.now() + 3_600_000).toISOString()
     publish('support.request')
   }),
 ]
