@@ -18,6 +18,7 @@ test('a tap on a free stool seats a guest there and opens the order', async () =
   await stool.click()
   await expect.element(bar.getByRole('dialog')).toHaveTextContent('Bar · Hoker 3')
   expect(bar.getByText(/uprawnień/).elements()).toEqual([])
+  await expect.element(bar.getByRole('button', { name: 'PIWO' })).toBeVisible()
   expect(stool.element().textContent).toContain('0,00')
   await bar.getByRole('button', { name: 'Schowaj' }).click()
 
@@ -25,4 +26,14 @@ test('a tap on a free stool seats a guest there and opens the order', async () =
   await stool.click()
   await expect.element(bar.getByRole('dialog')).toBeVisible()
   expect(await requestsTo('POST /sessions/open-stool')).toHaveLength(2)
+})
+
+test('stools that could not be read appear as soon as the server is back', async () => {
+  await simulate('/fault', { status: 500, path: '/sessions/bars' })
+  const bar = await renderScreen(BarSales, { as: 'bar' })
+  await expect.element(bar.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  dispatchEvent(new CustomEvent('morenta:sse:reconnected'))
+  await expect.element(bar.getByRole('button', { name: /^3/ })).toBeVisible()
+  await expect.element(bar.getByRole('alert')).not.toBeInTheDocument()
 })

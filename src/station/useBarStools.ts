@@ -1,5 +1,7 @@
 import { onMounted, ref, shallowRef } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { isOutsideHours } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
@@ -23,34 +25,38 @@ export function useBarStools() {
   const orderOpen = ref(false)
   const order = shallowRef<{ sessionId: string; label: string }>()
 
+  let isListed = false
+  const askInOrder = answerOrder()
+
   async function load() {
     try {
       const [counters] = await Promise.all([
         apiCall<Omit<BarCounter, 'stools'>[]>('/sessions/bars'),
         loadVenueChannels(),
       ])
+      isListed = true
+      error.value = ''
       bars.value = counters.map((counter) => ({ ...counter, stools: [] }))
       await loadStools()
     } catch (failure) {
-      const closed = failure instanceof Error && failure.message === 'OUTSIDE_HOURS'
-      // The closed venue shows itself.
-      if (!closed) error.value = errorText(labels, failure)
+      if (!isOutsideHours(failure)) error.value = errorText(labels, failure)
     }
   }
 
   async function loadStools() {
-    await Promise.all(bars.value.map(loadBar))
+    const mayShow = askInOrder()
+    const loaded = await Promise.all(bars.value.map(withStools))
+    if (mayShow()) bars.value = loaded
   }
 
-  async function loadBar({ id }: BarCounter) {
-    const query = { barId: id }
-    const reply = await apiCall<{ stools: BarStool[] }>('/sessions/bar', { query }).catch(
-      // The next change of an order asks again.
-      () => null,
-    )
-    if (!reply) return
-    const { stools } = reply
-    bars.value = bars.value.map((bar) => (bar.id === id ? { ...bar, stools } : bar))
+  async function withStools(bar: BarCounter): Promise<BarCounter> {
+    try {
+      const query = { barId: bar.id }
+      const { stools } = await apiCall<{ stools: BarStool[] }>('/sessions/bar', { query })
+      return { ...bar, stools }
+    } catch {
+      return bar // The next change of an order asks again.
+    }
   }
 
   function showOrder(bar: BarCounter, { stoolNo }: BarStool, sessionId: string) {
@@ -66,8 +72,9 @@ export function useBarStools() {
     try {
       const body = { barElementId: bar.id, stoolNo: stool.stoolNo }
       const { id } = await apiCall<{ id: string }>('/sessions/open-stool', { method: 'POST', body })
-      await loadBar(bar)
-      showOrder(bar, stool, id)
+      await loadStools()
+      // Meanwhile somebody may have gone on to another stool.
+      if (!orderOpen.value) showOrder(bar, stool, id)
     } catch (failure) {
       error.value = errorText(labels, failure)
     } finally {
@@ -76,7 +83,12 @@ export function useBarStools() {
   }
 
   onMounted(load)
-  onLive(['session.changed', 'order.changed', 'reconnected'], loadStools, { debounce: 250 })
+  onLive(
+    ['session.changed', 'order.changed', 'reconnected'],
+    // Without an answer at the start there are no bars to ask about yet.
+    () => (isListed ? loadStools() : load()),
+    { debounce: 250 },
+  )
 
   return { bars, error, opening, openStool, order, orderOpen, loadStools }
 }

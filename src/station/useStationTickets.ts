@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { isOutsideHours } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { syncQueueRejected } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
@@ -67,7 +68,7 @@ export function useStationTickets(
 
   function showFailure(error: unknown) {
     isCurrent.value = false
-    outsideHours.value = error instanceof Error && error.message === 'OUTSIDE_HOURS'
+    outsideHours.value = isOutsideHours(error)
     loadError.value = outsideHours.value ? '' : errorText(labels, error)
     if (!outsideHours.value) return
     listed.value = []

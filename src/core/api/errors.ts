@@ -49,3 +49,8 @@ export function outcomeUnknown(error: unknown): boolean {
 export function isAuthError(error: unknown): error is ApiError {
   return error instanceof ApiError && (error.statusCode === 401 || error.statusCode === 403)
 }
+
+/** The venue is closed, which the frame shows by itself. */
+export function isOutsideHours(error: unknown): boolean {
+  return error instanceof ApiError && error.message === 'OUTSIDE_HOURS'
+}
