@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { readStored, writeStored } from '@/core/deviceStorage'
 import { plainDigits } from '@/core/i18n/numbers'
 import { loadExchangeRates, type ExchangeRates } from './exchangeRates'
 
@@ -30,17 +31,13 @@ const rates = shallowRef<{ currency: string; factors: ExchangeRates }>()
 
 /** About what an amount is in the second currency that this device was set to show, if any. */
 export function useDisplayCurrency() {
-  display.value ??= readStored()
+  display.value ??= readStored(storageKey) ?? ''
   return { display, setDisplay, ensureRates, converted }
 }
 
 function setDisplay(code: string) {
   display.value = code
-  try {
-    localStorage.setItem(storageKey, code)
-  } catch {
-    // The choice then lasts as long as the page.
-  }
+  writeStored(storageKey, code)
   return ensureRates()
 }
 
@@ -60,12 +57,4 @@ function converted(amount: number, symbol: string): string | null {
   const factor = rates.value.factors[own]
   if (!factor) return null
   return `≈ ${plainDigits(amount * factor, 2, 2)} ${symbols[currency] ?? currency}`
-}
-
-function readStored(): string {
-  try {
-    return localStorage.getItem(storageKey) ?? ''
-  } catch {
-    return ''
-  }
 }

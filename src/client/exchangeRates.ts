@@ -1,4 +1,5 @@
 import { apiCall } from '@/core/api/client'
+import { readStored, writeStored } from '@/core/deviceStorage'
 
 /** What one unit of each currency is worth in the target currency. */
 export type ExchangeRates = Record<string, number>
@@ -7,11 +8,11 @@ const known = new Map<string, ExchangeRates>()
 
 /** The day's rates into a currency, fetched once a day on each device. Fails without an answer. */
 export async function loadExchangeRates(currency: string): Promise<ExchangeRates> {
-  const key = `${currency}|${today()}`
-  const kept = known.get(key) ?? readStored(key)
+  const key = `fxRates:${currency}|${today()}`
+  const kept = known.get(key) ?? readRates(key)
   const rates = kept ?? (await fetchRates(currency))
   known.set(key, rates)
-  if (!kept) store(key, rates)
+  if (!kept) writeStored(key, JSON.stringify(rates))
   return rates
 }
 
@@ -28,18 +29,10 @@ function today(): string {
   return new Date().toLocaleDateString('sv-SE')
 }
 
-function readStored(key: string): ExchangeRates | null {
+function readRates(key: string): ExchangeRates | null {
   try {
-    return JSON.parse(localStorage.getItem(`fxRates:${key}`) ?? 'null') as ExchangeRates | null
+    return JSON.parse(readStored(key) ?? 'null') as ExchangeRates | null
   } catch {
     return null
-  }
-}
-
-function store(key: string, rates: ExchangeRates) {
-  try {
-    localStorage.setItem(`fxRates:${key}`, JSON.stringify(rates))
-  } catch {
-    // Kept for the life of the page then.
   }
 }

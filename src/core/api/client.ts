@@ -1,3 +1,4 @@
+import { readStored } from '../deviceStorage'
 import { deviceHeaders, isNative } from './device'
 import { ApiError, isNoAnswer } from './errors'
 import { sendHttp, type HttpOptions, type ReplyEnvelope } from './http'
@@ -126,7 +127,8 @@ function dataOf<Data>({ error, data, statusCode }: ReplyEnvelope<Data>): Data {
 }
 
 function clientHeaders(session: BearerSession | null): Headers {
-  const headers = new Headers({ ...deviceHeaders(), 'Accept-Language': storedLanguage() })
+  const language = readStored('language')?.toLowerCase() || 'en'
+  const headers = new Headers({ ...deviceHeaders(), 'Accept-Language': language })
   const token = session ? session.token : isNative() ? nativeToken() : null
   if (session || isNative()) headers.set('X-Client', 'bearer')
   if (token !== null) headers.set('Authorization', `Bearer ${token}`)
@@ -135,14 +137,6 @@ function clientHeaders(session: BearerSession | null): Headers {
 
 function credentialsOf(session: BearerSession | null): RequestCredentials {
   return session ? 'omit' : 'include'
-}
-
-function storedLanguage(): string {
-  try {
-    return localStorage.getItem('language')?.toLowerCase() || 'en'
-  } catch {
-    return 'en'
-  }
 }
 
 function keepFreshToken(fresh: string | null, sent: Headers, session: BearerSession | null) {

@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { readStored, writeStored } from '../deviceStorage'
 
 /** Whether the application runs inside the phone shell. */
 export function isNative(): boolean {
@@ -29,11 +30,7 @@ export function deviceKey(): string {
     return ''
   }
   const key = newDeviceKey()
-  try {
-    localStorage.setItem(keyStorage, key)
-  } catch {
-    // A full storage: the device gets another key next time.
-  }
+  writeStored(keyStorage, key)
   return key
 }
 
@@ -57,27 +54,15 @@ export function clientPlatform(): string {
 
 /** The browser's fingerprint, kept only while the venue locks its devices. */
 export function deviceFp(): string {
-  try {
-    return localStorage.getItem(fingerprintStorage) ?? ''
-  } catch {
-    return ''
-  }
+  return readStored(fingerprintStorage) ?? ''
 }
 
 export function storeDeviceFp(visitorId: string) {
-  try {
-    localStorage.setItem(fingerprintStorage, visitorId)
-  } catch {
-    // The server then knows the device by its key alone.
-  }
+  writeStored(fingerprintStorage, visitorId)
 }
 
 export function clearDeviceFp() {
-  try {
-    localStorage.removeItem(fingerprintStorage)
-  } catch {
-    // Nothing was stored either.
-  }
+  writeStored(fingerprintStorage, null)
 }
 
 export function deviceHeaders(): Record<string, string> {

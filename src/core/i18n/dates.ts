@@ -1,6 +1,8 @@
+import { readStored } from '../deviceStorage'
 import { fillText } from './fillText'
 import { dateFormat } from './formatters'
 import type { Labels } from './labels'
+import { numberLocale } from './numbers'
 
 export interface TimeParts {
   /** The date as YYYY-MM-DD. */
@@ -13,12 +15,7 @@ export interface TimeParts {
 
 /** Dates follow the chosen language itself; numbers follow the page's (en against en-GB). */
 export function dateLocale(): string {
-  try {
-    const language = localStorage.getItem('language') || document.documentElement.lang || 'pl'
-    return language.toLowerCase()
-  } catch {
-    return 'pl'
-  }
+  return readStored('language')?.toLowerCase() || numberLocale()
 }
 
 /** A day without its year when that is the current one: "14.03", "14.03.2025". */

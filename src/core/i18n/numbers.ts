@@ -1,3 +1,4 @@
+import { readStored } from '../deviceStorage'
 import { numberFormat } from './formatters'
 
 const noBreakSpace = '\u00a0'
@@ -19,15 +20,7 @@ const separators = new Map<string, Separators>()
 /** The language in which numbers are written: that of the page. */
 export function numberLocale(): string {
   const page = typeof document === 'undefined' ? '' : document.documentElement.lang
-  return (page || storedLanguage() || 'pl').toLowerCase()
-}
-
-function storedLanguage(): string | null {
-  try {
-    return localStorage.getItem('language')
-  } catch {
-    return null
-  }
+  return (page || readStored('language') || 'pl').toLowerCase()
 }
 
 /** A number as the language writes it, grouped from four digits on; "—" when there is none. */

@@ -101,6 +101,17 @@ test('a reloaded page takes up what is sound of the stored session', () => {
   expect(localStorage.getItem('logged')).toBeNull()
 })
 
+test('a full storage keeps nobody from working', async () => {
+  const auth = useAuthStore()
+  fakeServer(() => me(ola))
+  vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
+    throw new DOMException('The quota has been exceeded', 'QuotaExceededError')
+  })
+  auth.initFromStorage()
+  auth.setLoggedIn(ola)
+  expect(await auth.hydrateActiveVenue()).toBe(venue)
+})
+
 test('extra roles belong to one venue', () => {
   const auth = useAuthStore()
   auth.setActiveVenue(venue, 'waiter')

@@ -21,7 +21,7 @@ import {
   storeText,
   storeUser,
   storeVenue,
-} from './storage'
+} from './storedSession'
 import { enterTraining } from './training'
 import { setTrainingSession, trainingSession } from './trainingSession'
 
@@ -182,11 +182,7 @@ export const useAuthStore = defineStore('auth', {
 
     setContentLang(code: string) {
       this.contentLang = normalizeLanguage(code) ?? ''
-      try {
-        storeText('contentLang', this.contentLang)
-      } catch {
-        // The choice then lasts as long as the page.
-      }
+      storeText('contentLang', this.contentLang)
     },
 
     async saveTileOrder(block: string, order: string[]) {

@@ -4,7 +4,7 @@ import { deleteLocalDb } from './deleteLocalDb'
 import { demoDbName, demoSession, isFramedByParent, setDemoSession } from './demoSession'
 import type { DemoSession } from './demoSession'
 import { installDemoStorage } from './demoStorage'
-import { storeText, storeUser, storeVenue } from './storage'
+import { storeText, storeUser, storeVenue } from './storedSession'
 
 /** The prepared session that the public site puts into the address. */
 interface DemoHandoff {

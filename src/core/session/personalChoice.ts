@@ -1,3 +1,4 @@
+import { readStored, writeStored } from '../deviceStorage'
 import { useAuthStore } from './auth'
 
 /**
@@ -12,20 +13,7 @@ export function personalChoice(name: string) {
   }
 
   return {
-    read(): string | null {
-      try {
-        return localStorage.getItem(storageKey()) ?? localStorage.getItem(name)
-      } catch {
-        return null
-      }
-    },
-
-    save(value: string) {
-      try {
-        localStorage.setItem(storageKey(), value)
-      } catch {
-        // The choice then lasts as long as the page.
-      }
-    },
+    read: () => readStored(storageKey()) ?? readStored(name),
+    save: (value: string) => writeStored(storageKey(), value),
   }
 }

@@ -1,4 +1,5 @@
 import { ref, type Ref } from 'vue'
+import { readStoredFlag, writeStoredFlag } from '../deviceStorage'
 
 const storageKey = 'shareDevice'
 const shareDevice = ref(false)
@@ -8,20 +9,12 @@ let read = false
 export function useShareDevice(): { shareDevice: Ref<boolean>; setShareDevice(on: boolean): void } {
   if (!read) {
     read = true
-    try {
-      shareDevice.value = localStorage.getItem(storageKey) === '1'
-    } catch {
-      // Not shared, as on a new device.
-    }
+    shareDevice.value = readStoredFlag(storageKey, false)
   }
   return { shareDevice, setShareDevice }
 }
 
 function setShareDevice(on: boolean) {
   shareDevice.value = on
-  try {
-    localStorage.setItem(storageKey, on ? '1' : '0')
-  } catch {
-    // The choice then lasts as long as the page.
-  }
+  writeStoredFlag(storageKey, on)
 }

@@ -1,3 +1,5 @@
+import { writeStored } from '../deviceStorage'
+
 /** A practice copy of the venue on a server of its own. While it exists, every request goes there. */
 export interface TrainingSession {
   base: string
@@ -18,12 +20,7 @@ export function trainingSession(): TrainingSession | null {
 
 export function setTrainingSession(next: TrainingSession | null) {
   session = next
-  try {
-    if (next) localStorage.setItem(storageKey, JSON.stringify(next))
-    else localStorage.removeItem(storageKey)
-  } catch {
-    // Without storage the session still lasts as long as the page.
-  }
+  writeStored(storageKey, next && JSON.stringify(next))
 }
 
 export function updateTrainingToken(token: string) {

@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
-import { storeFlag } from './storedFlag'
+import { readStoredFlag, writeStoredFlag } from '@/core/deviceStorage'
 
 const storageKey = 'morentaStaffSpeaker'
 const chosen = ref<boolean>()
-const stored = computed(readStoredChoice)
+const stored = computed(() => readStoredFlag(storageKey, true))
 const speakerOn = computed(() => chosen.value ?? stored.value)
 
 /** Whether this device reads alerts and answers aloud. Signal tones play either way. */
@@ -13,14 +13,6 @@ export function useStaffSpeaker() {
 
 function setSpeaker(on: boolean) {
   chosen.value = on
-  storeFlag(storageKey, on)
+  writeStoredFlag(storageKey, on)
   if (!on) globalThis.speechSynthesis?.cancel()
-}
-
-function readStoredChoice(): boolean {
-  try {
-    return localStorage.getItem(storageKey) !== '0'
-  } catch {
-    return true
-  }
 }

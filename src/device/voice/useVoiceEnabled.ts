@@ -1,5 +1,5 @@
 import { computed, onMounted, ref } from 'vue'
-import { readStoredFlag, storeFlag } from './storedFlag'
+import { readStoredFlag, writeStoredFlag } from '@/core/deviceStorage'
 
 const storageKey = 'voiceEnabled'
 const enabled = ref(true)
@@ -13,7 +13,7 @@ export function useVoiceEnabled() {
     get: () => enabled.value,
     set(on) {
       enabled.value = on
-      storeFlag(storageKey, on)
+      writeStoredFlag(storageKey, on)
     },
   })
 }

@@ -1,37 +1,37 @@
+import { readStored, writeStored } from '../deviceStorage'
 import { isVenueRole, type VenueRole } from './roles'
 
-/** The copy of the session that a reloaded page starts from. */
 const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 
 export function storeText(key: string, value: string | null | undefined) {
-  if (value) localStorage.setItem(key, value)
-  else localStorage.removeItem(key)
+  writeStored(key, value || null)
 }
 
-export function readUuid(key: string): string | null {
-  const value = localStorage.getItem(key)
+function readUuid(key: string): string | null {
+  const value = readStored(key)
   return value && uuid.test(value) ? value : null
 }
 
+/** The session as the page before this one left it. */
 export function readStoredSession() {
-  const userId = localStorage.getItem('logged') === 'true' ? readUuid('userID') : null
+  const userId = readStored('logged') === 'true' ? readUuid('userID') : null
   if (!userId) storeUser(null)
-  const role = localStorage.getItem('venueRole')
+  const role = readStored('venueRole')
   return {
     userId,
     isLoggedIn: userId !== null,
     activeVenueId: readUuid('activeVenueId'),
     venueRole: isVenueRole(role) ? role : null,
-    extraRoles: (localStorage.getItem('venueExtraRoles') ?? '').split(',').filter(isVenueRole),
+    extraRoles: (readStored('venueExtraRoles') ?? '').split(',').filter(isVenueRole),
   }
 }
 
 export function readStoredLanguages() {
   return {
-    language: localStorage.getItem('language'),
-    country: localStorage.getItem('country'),
-    deviceLang: localStorage.getItem('deviceLang'),
-    contentLang: localStorage.getItem('contentLang'),
+    language: readStored('language'),
+    country: readStored('country'),
+    deviceLang: readStored('deviceLang'),
+    contentLang: readStored('contentLang'),
   }
 }
 
