@@ -3,6 +3,7 @@ import { useRoute } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
+import { runsVenue } from '@/core/session/roles'
 import { sameSession } from '@/core/session/sessionReset'
 import { deskTabs, findTab, type DeskLayout, type DeskTab } from './layout'
 import { useTabCounts } from './useTabCounts'
@@ -21,10 +22,9 @@ export function useDesk() {
   const { counts, blinking, count } = useTabCounts(tabs, openKey)
 
   /** Those who run the venue look at a role's desk as that role sees it. */
-  const preview = computed(() => {
-    const runsVenue = auth.venueRole === 'owner' || auth.venueRole === 'manager'
-    return runsVenue ? previewRoles.find((role) => role === route.query['as']) : undefined
-  })
+  const preview = computed(() =>
+    runsVenue(auth.venueRole) ? previewRoles.find((role) => role === route.query['as']) : undefined,
+  )
 
   async function load() {
     const current = sameSession()

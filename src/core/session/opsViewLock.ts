@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { setRequestGuard } from '../api/client'
-import type { VenueRole } from './roles'
+import { runsVenue, type VenueRole } from './roles'
 
 /**
  * Owners and managers look at the crew's station screens without touching the work. To act for the
@@ -42,9 +42,8 @@ export function installOpsViewLock(currentPath: () => string, currentRole: () =>
   setInterval(lockWhenIdle, checkEvery)
   setRequestGuard((path, _method, silent) => {
     const role = currentRole()
-    const watching = role === 'owner' || role === 'manager'
     const guarded = stationScreens.test(currentPath()) && isGuardedPath(path)
-    if (!watching || !guarded) return undefined
+    if (!runsVenue(role) || !guarded) return undefined
     lockWhenIdle()
     if (opsUnlocked.value) {
       lastWrite = Date.now()
