@@ -1,3 +1,5 @@
+import { withTimeout } from '@/core/withTimeout'
+
 export interface ReceiptGeo {
   lat: number
   lng: number
@@ -19,20 +21,18 @@ let reading: { at: number; geo: ReceiptGeo | null } | undefined
 export async function receiptGeo(enabled: boolean): Promise<ReceiptGeo | null> {
   if (!enabled) return null
   if (reading && Date.now() - reading.at < keptFor) return reading.geo
-  const geo = await readPosition().catch(() => null)
+  const geo = (await withTimeout(readPosition(), giveUpAfter).catch(() => null)) ?? null
   reading = { at: Date.now(), geo }
   return geo
 }
 
 function readPosition(): Promise<ReceiptGeo | null> {
   return new Promise((resolve) => {
-    const giveUp = () => resolve(null)
-    if (!navigator.geolocation) return giveUp()
-    setTimeout(giveUp, giveUpAfter)
+    if (!navigator.geolocation) return resolve(null)
     navigator.geolocation.getCurrentPosition(
       ({ coords: { latitude: lat, longitude: lng, accuracy } }) =>
         resolve(Number.isFinite(accuracy) ? { lat, lng, accuracy } : { lat, lng }),
-      giveUp,
+      () => resolve(null),
       { enableHighAccuracy: false, timeout: deviceTimeout, maximumAge: keptFor },
     )
   })

@@ -3,6 +3,7 @@ import { ref, watch } from 'vue'
 import { setReachabilityHook } from '../api/client'
 import { isNative } from '../api/device'
 import { addressOf, bearerSession } from '../api/server'
+import { withTimeout } from '../withTimeout'
 import { liveConnected } from './channel'
 
 /** Whether the server answers, and if not, whose fault it is: staff act differently on each. */
@@ -98,14 +99,15 @@ async function check() {
 
 /** Whether this device has a network at all. */
 export async function checkNetwork(): Promise<boolean> {
-  const status = isNative() ? await shellNetwork() : null
+  const status = await shellNetwork()
   nativeNetworkUp.value = status?.connected === true
   return status?.connected ?? navigator.onLine !== false
 }
 
-function shellNetwork() {
-  const timeOut = new Promise<null>((resolve) => setTimeout(resolve, networkPatience, null))
-  return Promise.race([Network.getStatus().catch(() => null), timeOut])
+/** Nothing in a browser, nor from a shell without the plug-in. */
+async function shellNetwork() {
+  if (!isNative()) return undefined
+  return withTimeout(Network.getStatus(), networkPatience).catch(() => undefined)
 }
 
 /** Asks the server itself, without a session, whether it and its database are well. */

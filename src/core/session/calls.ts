@@ -5,6 +5,7 @@ import {
   keepReplyToken,
   resetAccountTokens,
 } from '../api/tokens'
+import { withTimeout } from '../withTimeout'
 import { postToDemoParent } from './demoParent'
 import type { MeReply, Registration, SignInReply, TileOrder, UiPrefs } from './records'
 import { enterTraining } from './training'
@@ -103,7 +104,7 @@ export function onLogout(hook: LogoutHook): () => void {
 
 /** Ends the session on the server and the device. The caller clears the store or reloads. */
 export async function logout() {
-  for (const hook of logoutHooks) await settledWithin(hook, hookPatience)
+  for (const hook of logoutHooks) await withTimeout(tidyUp(hook), hookPatience)
   postToDemoParent({ type: 'logout' })
   setTrainingSession(null)
   await forgetTokens()
@@ -112,11 +113,12 @@ export async function logout() {
   await forgetTokens()
 }
 
-async function settledWithin(hook: LogoutHook, patience: number) {
-  const timeOut = new Promise((resolve) => setTimeout(resolve, patience))
-  const run = async () => hook()
-  // A sign-out must not hang on, or fail for, what is only tidying up.
-  await Promise.race([run().catch(() => undefined), timeOut])
+async function tidyUp(hook: LogoutHook) {
+  try {
+    await hook()
+  } catch {
+    // Nobody stays signed in for that.
+  }
 }
 
 async function endServerSession() {

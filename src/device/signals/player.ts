@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { withTimeout } from '@/core/withTimeout'
 import { signalTones, type Note, type SignalKind } from './tones'
 
 /** The venue's own recording in place of a built-in sound. */
@@ -88,10 +89,7 @@ export function signalDurationMs(kind: SignalKind): number {
 async function runningContext(): Promise<AudioContext | null> {
   try {
     context ??= new AudioContext()
-    if (context.state !== 'running') {
-      const patience = new Promise((resolve) => setTimeout(resolve, 300))
-      await Promise.race([context.resume(), patience])
-    }
+    if (context.state !== 'running') await withTimeout(context.resume(), 300)
     return context.state === 'running' ? context : null
   } catch {
     return null

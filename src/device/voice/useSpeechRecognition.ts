@@ -1,8 +1,8 @@
 import { onScopeDispose, ref } from 'vue'
+import { withTimeout } from '@/core/withTimeout'
 import { browserRecognizer, type Recognizer } from './browserRecognizer'
 import { speechLangTag } from './speechLangTag'
 import { voiceLog } from './voiceLog'
-import { withTimeout } from './withTimeout'
 
 interface ListenOptions {
   lang?: string

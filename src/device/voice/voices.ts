@@ -1,3 +1,5 @@
+import { withTimeout } from '@/core/withTimeout'
+
 let known: SpeechSynthesisVoice[] = []
 
 /** The browser's voices. Some browsers load them only once they are asked for. */
@@ -5,10 +7,10 @@ export async function loadVoices(waitMs = 1500): Promise<SpeechSynthesisVoice[]>
   const speech = globalThis.speechSynthesis
   if (!speech) return []
   if (!speech.getVoices().length && !known.length) {
-    await new Promise((resolve) => {
+    const loaded = new Promise((resolve) => {
       speech.addEventListener('voiceschanged', resolve, { once: true })
-      setTimeout(resolve, waitMs)
     })
+    await withTimeout(loaded, waitMs)
   }
   const listed = speech.getVoices()
   if (listed.length) known = listed
