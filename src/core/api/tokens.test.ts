@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakePage } from '../../../tests/rules/fakePage'
 import { fakeServer } from '../../../tests/rules/fakeServer'
+import { switchAccount } from '../session/accountSwitch'
 import { logout } from '../session/calls'
 import { listDeviceAccounts } from '../session/deviceAccounts'
 import { apiCall } from './client'
@@ -93,6 +94,18 @@ test('a device lists each person once, with the token that still works', async (
 
   await signIn(jan)
   expect(await deviceTokens()).toEqual([jan])
+})
+
+test('whoever works goes on when nobody else could take over', async () => {
+  await signIn(ola)
+  await addAccountToken({ token: jan, user: { id: 'jan' } })
+  const me = { user: { id: 'jan' } }
+  fakeServer(() => ({ status: 503 }))
+  await expect(switchAccount('jan')).rejects.toThrow()
+  expect(nativeToken()).toBe(ola)
+  fakeServer(() => ({ data: me }))
+  await expect(switchAccount('jan')).resolves.toEqual(me)
+  expect(nativeToken()).toBe(jan)
 })
 
 test('only accounts that the server refuses leave the device', async () => {

@@ -21,10 +21,22 @@ function post<Reply>(path: string, body: object) {
 /** Makes another person on this device the one who works now, without a password. */
 export async function switchAccount(userId: string): Promise<unknown> {
   if (!isNative()) return post('/auth/switch', { userId })
-  const token = (await deviceTokens()).find((listed) => tokenUserId(listed) === userId)
+  const before = nativeToken()
+  const token = await listedToken(userId)
   if (!token) throw new Error('ACCOUNT_NOT_ON_DEVICE')
   await saveNativeToken(token)
-  return fetchMe()
+  try {
+    return await fetchMe()
+  } catch (error) {
+    // The screen still shows the person before: what they do must not count as somebody else's.
+    const own = before && (await listedToken(tokenUserId(before)))
+    if (own) await saveNativeToken(own)
+    throw error
+  }
+}
+
+async function listedToken(userId: string | null): Promise<string | undefined> {
+  return (await deviceTokens()).find((token) => tokenUserId(token) === userId)
 }
 
 /** Signs one more person in beside those who are on the device already. */
