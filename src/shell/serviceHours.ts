@@ -1,8 +1,9 @@
-import { ref, shallowRef, type ShallowRef } from 'vue'
+import { ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import type { Labels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
-import { onSessionReset, sameSession } from '@/core/session/sessionReset'
+import { lastKnown } from '@/core/session/lastKnown'
+import { runsVenue } from '@/core/session/roles'
 
 /** Whether guests can order now, and who decided it. */
 export interface ServiceHoursState {
@@ -31,41 +32,18 @@ export interface TakeoutOpenState {
 
 type ServiceAction = 'open' | 'close' | 'reset' | 'extend'
 
-export const serviceHours = shallowRef<ServiceHoursState | null>(null)
-export const takeoutState = shallowRef<TakeoutOpenState | null>(null)
 export const serviceBusy = ref(false)
 
-onSessionReset(() => {
-  serviceHours.value = null
-  takeoutState.value = null
-})
+const hours = lastKnown(() => askAsDecider<ServiceHoursState>('/venue/hours/service'))
+export const { state: serviceHours, load: loadServiceHours } = hours
+
+export const { state: takeoutState, load: loadTakeoutState } = lastKnown(() =>
+  askAsDecider<TakeoutOpenState>('/takeout/open-state'),
+)
 
 /** Only those who run the venue see and change when guests can order. */
-function runsVenue(): boolean {
-  const { venueRole } = useAuthStore()
-  return venueRole === 'owner' || venueRole === 'manager'
-}
-
-export function loadServiceHours() {
-  return refresh(serviceHours, '/venue/hours/service')
-}
-
-export function loadTakeoutState() {
-  return refresh(takeoutState, '/takeout/open-state')
-}
-
-async function refresh<State>(state: ShallowRef<State | null>, path: string) {
-  if (!runsVenue()) {
-    state.value = null
-    return
-  }
-  const current = sameSession()
-  try {
-    const reply = await apiCall<State>(path, { silentHours: true })
-    if (current()) state.value = reply
-  } catch {
-    // The last known state stays.
-  }
+async function askAsDecider<State>(path: string): Promise<State | null> {
+  return runsVenue(useAuthStore().venueRole) ? apiCall<State>(path, { silentHours: true }) : null
 }
 
 export async function changeService(action: ServiceAction) {
@@ -75,7 +53,7 @@ export async function changeService(action: ServiceAction) {
     const until = serviceHours.value?.status.until
     const body = action === 'extend' ? { until: quarterLater(until) } : undefined
     const request = { method: 'POST', body }
-    serviceHours.value = await apiCall<ServiceHoursState>(`/venue/hours/service/${action}`, request)
+    await hours.change(() => apiCall(`/venue/hours/service/${action}`, request))
   } catch {
     // The menu goes on showing what holds.
   } finally {

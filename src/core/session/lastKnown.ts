@@ -1,0 +1,37 @@
+import { shallowRef } from 'vue'
+import { answerOrder } from '../api/answerOrder'
+import { onSessionReset, sameSession } from './sessionReset'
+
+/**
+ * What the server said last about something that concerns every page. It is forgotten when another
+ * person or venue takes over, and no answer that comes late brings the past back.
+ */
+export function lastKnown<State>(ask: () => Promise<State | null>) {
+  const state = shallowRef<State | null>(null)
+  const beginLoad = answerOrder()
+  onSessionReset(() => (state.value = null))
+
+  /** Never fails: without an answer, what was known stays. */
+  async function load() {
+    const isNewest = beginLoad()
+    const isSameSession = sameSession()
+    try {
+      const answer = await ask()
+      if (isSameSession() && isNewest()) state.value = answer
+    } catch {
+      // The next load may do better.
+    }
+  }
+
+  /** Takes over the answer to a change; the failure of one is the caller's to show. */
+  async function change(send: () => Promise<State>) {
+    const isSameSession = sameSession()
+    const answer = await send()
+    if (!isSameSession()) return
+    // Loads that are still on their way may not know of the change.
+    beginLoad()()
+    state.value = answer
+  }
+
+  return { state, load, change }
+}
