@@ -3,7 +3,7 @@ import { JourneyVenue, useBrowser } from './venue.ts'
 
 useBrowser()
 
-test('a waiter writes to the cook, who sees it within a second and says so', async () => {
+test('a waiter writes to the cook, who sees it at once and says so', async () => {
   const venue = new JourneyVenue()
   const phone = await venue.signIn('waiter', 'phone')
   const kitchen = await venue.signIn('kitchen')

@@ -1,5 +1,11 @@
 import { randomUUID } from 'node:crypto'
-import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright'
+import {
+  chromium,
+  type Browser,
+  type BrowserContextOptions,
+  type Locator,
+  type Page,
+} from 'playwright'
 import { afterAll, beforeAll, inject } from 'vitest'
 import type { SessionHistory } from '../../src/waiter/historyRecords.ts'
 import { chromiumOptions } from '../setup/chromium.ts'
@@ -80,10 +86,11 @@ export class JourneyVenue {
   }
 }
 
-export async function fillSignIn(page: Page, person: string, password = 'morenta1') {
-  await page.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)
-  await page.getByLabel('Hasło', { exact: true }).fill(password)
-  await page.getByRole('button', { name: 'Zaloguj się' }).click()
+/** Signs somebody in with the form on the page, or in this part of it. */
+export async function fillSignIn(form: Page | Locator, person: string, password = 'morenta1') {
+  await form.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)
+  await form.getByLabel('Hasło', { exact: true }).fill(password)
+  await form.getByRole('button', { name: /^Zaloguj/ }).click()
 }
 
 /** One more person joins those who share the device. */
@@ -92,10 +99,7 @@ export async function joinDevice(page: Page, person: string) {
   const navigation = page.getByRole('navigation')
   await navigation.getByRole('button', { name: 'Zmień użytkownika' }).click()
   await page.getByText('Dodaj użytkownika').click()
-  const dialog = page.getByRole('dialog')
   // The menu still moves the focus while it closes.
   await page.getByText('Wyloguj', { exact: true }).waitFor({ state: 'hidden' })
-  await dialog.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)
-  await dialog.getByLabel('Hasło', { exact: true }).fill('morenta1')
-  await dialog.getByRole('button', { name: 'Zaloguj' }).click()
+  await fillSignIn(page.getByRole('dialog'), person)
 }
