@@ -2,9 +2,9 @@ import { ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
-import { logout } from '@/core/session/calls'
 import { roleHomeRoute } from '@/core/session/roles'
 import { switchVenue } from '@/core/session/venueSwitch'
+import { currentPosition } from '@/device/currentPosition'
 
 export interface VenueCandidate {
   id: string
@@ -26,24 +26,19 @@ export function useVenueResolution() {
   const candidates = ref<VenueCandidate[]>([])
   const noVenue = ref(false)
   const switching = ref(false)
-  let resolved = false
 
   watch(
     () => auth.isLoggedIn,
     (signedIn) => {
-      if (!signedIn || resolved) return
-      resolved = true
-      void resolve()
+      if (signedIn) void resolve()
     },
     { immediate: true },
   )
 
   async function resolve() {
+    noVenue.value = false
     await auth.hydrateActiveVenue()
-    if (!auth.isLoggedIn) {
-      resolved = false
-      return
-    }
+    if (!auth.isLoggedIn) return
     const reply = await askServer().catch(() => null)
     if (reply?.mode === 'resolved' && reply.switched) restart()
     else if (reply?.mode === 'choose' && reply.candidates.length)
@@ -73,14 +68,7 @@ export function useVenueResolution() {
     }
   }
 
-  async function signOut() {
-    await logout().catch(() => undefined)
-    // Also when the server did not hear of it: the next page must not be signed in again.
-    auth.clearSession()
-    restart()
-  }
-
-  return { candidates, noVenue, switching, choose, signOut }
+  return { candidates, noVenue, switching, choose }
 }
 
 /** A full load of the page, so that everything starts in the new venue. */
@@ -92,17 +80,6 @@ async function askServer(): Promise<Resolution> {
   const ask = (body: object) => apiCall<Resolution>('/auth/resolve-venue', { method: 'POST', body })
   const reply = await ask({})
   if (reply.mode !== 'choose' || !reply.gpsMayHelp) return reply
-  const position = await currentPosition()
-  return position ? ask(position) : reply
-}
-
-function currentPosition(): Promise<{ lat: number; lng: number } | null> {
-  return new Promise((resolve) => {
-    if (!navigator.geolocation) return resolve(null)
-    navigator.geolocation.getCurrentPosition(
-      ({ coords }) => resolve({ lat: coords.latitude, lng: coords.longitude }),
-      () => resolve(null),
-      { timeout: 5_000, maximumAge: 60_000 },
-    )
-  })
+  const position = await currentPosition(5000)
+  return position ? ask({ lat: position.latitude, lng: position.longitude }) : reply
 }

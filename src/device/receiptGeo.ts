@@ -1,4 +1,4 @@
-import { withTimeout } from '@/core/withTimeout'
+import { currentPosition } from './currentPosition'
 
 export interface ReceiptGeo {
   lat: number
@@ -8,9 +8,7 @@ export interface ReceiptGeo {
 }
 
 const keptFor = 60_000
-const deviceTimeout = 4000
-/** Some devices never answer at all. */
-const giveUpAfter = 4500
+const patience = 4000
 
 let reading: { at: number; geo: ReceiptGeo | null } | undefined
 
@@ -21,19 +19,14 @@ let reading: { at: number; geo: ReceiptGeo | null } | undefined
 export async function receiptGeo(enabled: boolean): Promise<ReceiptGeo | null> {
   if (!enabled) return null
   if (reading && Date.now() - reading.at < keptFor) return reading.geo
-  const geo = (await withTimeout(readPosition(), giveUpAfter).catch(() => null)) ?? null
+  const geo = await readGeo().catch(() => null)
   reading = { at: Date.now(), geo }
   return geo
 }
 
-function readPosition(): Promise<ReceiptGeo | null> {
-  return new Promise((resolve) => {
-    if (!navigator.geolocation) return resolve(null)
-    navigator.geolocation.getCurrentPosition(
-      ({ coords: { latitude: lat, longitude: lng, accuracy } }) =>
-        resolve(Number.isFinite(accuracy) ? { lat, lng, accuracy } : { lat, lng }),
-      () => resolve(null),
-      { enableHighAccuracy: false, timeout: deviceTimeout, maximumAge: keptFor },
-    )
-  })
+async function readGeo(): Promise<ReceiptGeo | null> {
+  const position = await currentPosition(patience)
+  if (!position) return null
+  const { latitude: lat, longitude: lng, accuracy } = position
+  return Number.isFinite(accuracy) ? { lat, lng, accuracy } : { lat, lng }
 }

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useAuthStore } from '@/core/session/auth'
+import { renderScreen } from '../../tests/screens/renderScreen'
+import StartPage from './StartPage.vue'
+
+async function signIn(email: string) {
+  await page.getByRole('textbox', { name: 'Adres e-mail' }).fill(email)
+  await page.getByLabelText('Hasło', { exact: true }).fill('morenta1')
+  await page.getByRole('button', { name: 'Zaloguj się' }).click()
+}
+
+test('whoever signs in after somebody without a venue gets to their own work', async () => {
+  const { router } = await renderScreen(StartPage)
+  await signIn('none@demo.pl')
+  await expect.element(page.getByText('none@demo.pl')).toBeVisible()
+
+  useAuthStore().clearSession()
+  await signIn('waiter@demo.pl')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/desk')
+})
