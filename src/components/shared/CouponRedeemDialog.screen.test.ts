@@ -32,6 +32,17 @@ test('a sale takes the coupon along, and nothing is sent before it', async () =>
   expect(sent.map(({ path }) => path).slice(-2)).toEqual(['/coupons/check', '/coupons/check'])
 })
 
+test('a coupon that is looked up too long doesn’t go to the next guest', async () => {
+  await simulate('/fault', { path: '/coupons/check', delay: 500, times: 1 })
+  const { button, type, rerender, getByRole } = await openDialog({ mode: 'sale' })
+  await type('222222')
+  await rerender({ modelValue: false })
+  await rerender({ modelValue: true })
+  await expect.element(button('1')).toBeDisabled()
+  await expect.element(button('1')).toBeEnabled()
+  await expect.element(getByRole('dialog')).not.toHaveTextContent('Flat white gratis')
+})
+
 test('a promotion code says why it takes nothing off', async () => {
   const table = { method: 'POST', body: { tableId: 'sala-5' } }
   const { id: sessionId } = await apiCall<{ id: string }>('/sessions/open', table)

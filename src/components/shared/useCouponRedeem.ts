@@ -19,6 +19,7 @@ export function useCouponRedeem(bill: () => CouponBill) {
   const error = ref('')
   const info = ref('')
   const coupon = shallowRef<{ code: string; preview: CouponPreview }>()
+  let guests = 0
 
   /** One thing at a time: the camera goes on reading while a code is looked up. */
   async function act<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
@@ -36,9 +37,12 @@ export function useCouponRedeem(bill: () => CouponBill) {
   }
 
   function check(code: string) {
+    const guest = guests
     return act(async () => {
       const request = { method: 'POST', body: { code } }
-      coupon.value = { code, preview: await apiCall<CouponPreview>('/coupons/check', request) }
+      const preview = await apiCall<CouponPreview>('/coupons/check', request)
+      // What the guest before brought is nothing for this one.
+      if (guest === guests) coupon.value = { code, preview }
     })
   }
 
@@ -79,6 +83,7 @@ export function useCouponRedeem(bill: () => CouponBill) {
   }
 
   function begin() {
+    guests++
     forget()
     dropCoupon()
   }
