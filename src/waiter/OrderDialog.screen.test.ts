@@ -36,6 +36,7 @@ async function openOrder(label: string) {
     method: 'POST',
     body: { tableId: table?.id },
   })
+  const shownSession = ref(sessionId)
   const freeTables = all
     .filter(({ status }) => status === 'free')
     .map(({ id, label: name }) => ({ id, label: name, roomName: 'Sala' }))
@@ -44,7 +45,7 @@ async function openOrder(label: string) {
   const board = defineComponent(
     () => () =>
       h(OrderDialog, {
-        sessionId,
+        sessionId: shownSession.value,
         table,
         tableLabel: label,
         freeTables,
@@ -67,6 +68,12 @@ async function openOrder(label: string) {
     line: (text: string | RegExp) => dialog.getByRole('listitem').filter({ hasText: text }),
     order: () => apiCall<SessionOrder>(`/sessions/${sessionId}/order`),
     sessionId,
+    /** The same dialog, opened for another party. */
+    goOnTo(other: string) {
+      const next = all.find((one) => one.label === other)
+      shownSession.value = next?.sessionId ?? ''
+      open.value = true
+    },
   }
 }
 
@@ -180,8 +187,9 @@ test('an order that was read before the newest one never comes back', async () =
   const before = await order()
   const late = { method: 'GET', times: 1, delay: 500 }
   await simulate('/fault', { ...late, path, status: 200, data: before })
+  const { length: asked } = await requestsTo(`GET ${path}`)
   await simulate('/event', { type: 'session.changed' })
-  await vi.waitFor(async () => expect(await requestsTo(`GET ${path}`)).toHaveLength(3))
+  await expect.poll(async () => (await requestsTo(`GET ${path}`)).length).toBeGreaterThan(asked)
 
   const soup = { menuItemId: 'rosol-z-kury', qty: 1 }
   await apiCall(path, { method: 'POST', body: { lines: [soup] } })
@@ -219,6 +227,32 @@ test('nothing that was not sent is lost without a word', async () => {
   await button('Zwolnij stolik').click()
   await vi.waitFor(() => expect(open.value).toBe(false))
   expect(changed).toHaveBeenCalled()
+})
+
+test('what is done for one party does nothing to the next', async () => {
+  const { open, button, line, review, goOnTo, changed, sessionId } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await button(/^Złóż zamówienie/).click()
+  await review.getByRole('button', { name: 'Opóźnij' }).click()
+  await review.getByRole('button', { name: '20 min' }).click()
+  await review.getByRole('button', { name: 'Popraw' }).click()
+  await simulate('/fault', { path: `/sessions/${sessionId}/cancel`, delay: 1000, times: 1 })
+  await button('Zwolnij stolik').click()
+  open.value = false
+  await expect.element(button('Schowaj')).not.toBeInTheDocument()
+
+  goOnTo('4')
+  await expect.element(line('1× Schabowy')).toBeVisible()
+  await button('Dodatkowe zamówienie').click()
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await button(/^Dodaj do zamówienia/).click()
+  await expect
+    .element(review.getByRole('button', { name: 'Opóźnij' }))
+    .toHaveTextContent(/^Opóźnij$/)
+  await vi.waitFor(() => expect(changed).toHaveBeenCalled())
+  expect(open.value).toBe(true)
 })
 
 test('a quantity that nobody eats is asked about first', async () => {

@@ -119,6 +119,7 @@ export function useOrderDraft(session: OrderSession) {
 
   function clear() {
     draft.value = []
+    delay.value = 0
     reviewing.value = false
     bulkQuestion.value = undefined
   }

@@ -119,7 +119,10 @@ export function useOrderSession(
     error.value = errorText(labels, failure)
   }
 
-  /** Does something once at a time, and shows why it failed. True when it was done. */
+  /**
+   * Does something once at a time, and shows why it failed. True when it was done, unless the waiter
+   * has gone on to another party meanwhile: what would follow on the screen isn't meant for that one.
+   */
   async function act(name: string, work: () => Promise<unknown>): Promise<boolean> {
     const { sessionId } = host
     const key = `${sessionId} ${name}`
@@ -128,9 +131,8 @@ export function useOrderSession(
     error.value = ''
     try {
       await work()
-      return true
+      return sessionId === host.sessionId
     } catch (failure) {
-      // Whoever went on to another table meanwhile has given this one up.
       if (sessionId === host.sessionId) fail(failure)
       return false
     } finally {

@@ -42,6 +42,7 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     ([sessionId, chosen], before) => {
       if (sessionId !== before?.[0]) {
         method.value = undefined
+        tip.value = 0
         cash.value = null
         choices.clear()
         blikBill.value = undefined
@@ -59,11 +60,13 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     undecidedFor.value = undefined
     if (next === 'cash') tip.value = 0
     else if (!before || before === 'cash') tip.value = tableTip.value
-    const path = `/sessions/${host.sessionId}/payment-method`
+    const { sessionId } = host
+    const path = `/sessions/${sessionId}/payment-method`
     const saved = await act(`pay by ${next}`, () =>
       write(path, { method: 'PATCH', body: { method: next } }),
     )
-    if (!saved && method.value === next) method.value = before
+    const isShown = sessionId === host.sessionId
+    if (!saved && isShown && method.value === next) method.value = before
   }
 
   /** Once the receipt is out, the party pays in the way that stands on it. */

@@ -131,10 +131,11 @@ export function usePayment(session: OrderSession) {
 
   /** Nothing is left to pay, so nothing is sent but the wish to close. */
   async function closeTable() {
-    const path = `/sessions/${host.sessionId}/close`
-    if (!(await act('close', () => write(path, { method: 'PATCH', body: {} })))) return
-    tellOwner()
-    open.value = false
+    const closed = await act('close', async () => {
+      await write(`/sessions/${host.sessionId}/close`, { method: 'PATCH', body: {} })
+      tellOwner()
+    })
+    if (closed) open.value = false
   }
 
   /** The bank says that a guest has paid. */

@@ -9,7 +9,8 @@ export interface Closing {
 }
 
 /** What was paid, to be read out to the guests: also when they were the party's last. */
-export function useReceiptSummary({ open, staysOpen, leaveIfEnded, change }: OrderSession) {
+export function useReceiptSummary(session: OrderSession) {
+  const { host, open, staysOpen, leaveIfEnded, change } = session
   const receipts = shallowRef<ReceiptSummary[]>([])
   const summaryOpen = ref(false)
   let sessionClosed = false
@@ -19,15 +20,17 @@ export function useReceiptSummary({ open, staysOpen, leaveIfEnded, change }: Ord
    * the receipts are here, and must not close the dialog under them.
    */
   async function settle(pay: () => Promise<Closing>) {
+    const { sessionId } = host
     staysOpen.value = true
     const paid = await change('close', async () => {
       const closing = await pay()
+      // Over another party's order they would only mislead.
+      if (!open.value || sessionId !== host.sessionId) return
       receipts.value = closing.receipts
       sessionClosed = closing.sessionClosed
       summaryOpen.value = true
     })
-    if (!paid) dismiss()
-    return paid
+    if (!paid && sessionId === host.sessionId) dismiss()
   }
 
   function dismiss() {
