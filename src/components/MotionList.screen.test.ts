@@ -1,29 +1,66 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-vue'
-import { defineComponent, h, ref } from 'vue'
+import { defineComponent, h, nextTick, ref } from 'vue'
 import MotionList from './MotionList.vue'
 
 const row = (dish: string) => h('article', { key: dish, style: 'height: 50px' }, dish)
 
-async function showOrders() {
-  const orders = ref(['żurek', 'schabowy', 'pierogi', 'kompot'])
+async function showOrders(...dishes: string[]) {
+  const orders = ref(dishes)
   const board = defineComponent(() => () => h(MotionList, null, () => orders.value.map(row)))
-  const screen = await render(board, { global: { stubs: { 'transition-group': false } } })
+  const screen = await render(board)
   const rows = screen.getByRole('article')
-  const list = rows.first().element().parentElement
-  return { orders, rows, height: () => list?.getBoundingClientRect().height }
+  await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
+  /** How far below the top of the list each row is seen. */
+  const places = () =>
+    Object.fromEntries(
+      rows.elements().map((element) => {
+        const from = element.parentElement?.getBoundingClientRect().top ?? 0
+        return [element.textContent, Math.round(element.getBoundingClientRect().top - from)]
+      }),
+    )
+  return { orders, places }
 }
 
-test('orders that are done leave from where they stood, and the list closes the gap', async () => {
-  const { orders, rows, height } = await showOrders()
-  const [, second, third] = rows.elements()
-  const places = [second, third].map((row) => row?.getBoundingClientRect().top)
+/** Shows the change as its first frame does. */
+async function holdFirstFrame() {
+  await nextTick()
+  const motions = document.getAnimations()
+  for (const motion of motions) {
+    motion.pause()
+    motion.currentTime = 0
+  }
+  return () => motions.forEach((motion) => motion.play())
+}
+
+test('orders that are done leave from where they stood, and the others close the gap', async () => {
+  const { orders, places } = await showOrders('żurek', 'schabowy', 'pierogi', 'kompot')
 
   orders.value = ['żurek', 'kompot']
-  await expect.element(rows.nth(3)).toHaveClass('motion-list-move')
-  expect([second, third].map((row) => row?.getBoundingClientRect().top)).toEqual(places)
-  expect(height()).toBeGreaterThan(100)
+  const goOn = await holdFirstFrame()
+  expect(places()).toEqual({ żurek: 0, schabowy: 50, pierogi: 100, kompot: 150 })
 
-  await expect.poll(() => rows.elements().map((row) => row.textContent)).toEqual(orders.value)
-  await expect.poll(height).toBe(100)
+  goOn()
+  await expect.poll(places).toEqual({ żurek: 0, kompot: 50 })
+})
+
+test('a new order comes in from above while the others make room', async () => {
+  const { orders, places } = await showOrders('żurek', 'kompot')
+
+  orders.value = ['żurek', 'schabowy', 'kompot']
+  const goOn = await holdFirstFrame()
+  expect(places()).toEqual({ żurek: 0, schabowy: 40, kompot: 50 })
+
+  goOn()
+  await expect.poll(places).toEqual({ żurek: 0, schabowy: 50, kompot: 100 })
+})
+
+test('an order that turns back on its way goes on from where it is', async () => {
+  const { orders, places } = await showOrders('żurek', 'kompot')
+
+  orders.value = ['kompot', 'żurek']
+  await holdFirstFrame()
+  orders.value = ['żurek', 'kompot']
+  await holdFirstFrame()
+  expect(places()).toEqual({ żurek: 0, kompot: 50 })
 })

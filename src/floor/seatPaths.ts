@@ -8,6 +8,11 @@ type SeatedTable = Pick<
   'posX' | 'posY' | 'width' | 'height' | 'rotation' | 'shape' | 'maxCapacity' | 'seatingTypes'
 >
 
+interface SeatPaths {
+  pads: string
+  backs: string
+}
+
 /** Half the thickness of backrests, and how far a seat's corners are rounded. */
 export const seatRounding = 6
 
@@ -15,12 +20,27 @@ export const seatRounding = 6
  * All seats of a room as two drawings, the pads and the backrests (with their arms). A room of
  * sixty tables has hundreds of seats, and as elements of their own they would slow every zoom down.
  */
-export function seatPaths(tables: readonly SeatedTable[]): { pads: string; backs: string } {
-  const seats = tables.flatMap((table) => seatLayout(table).map((seat) => ({ table, seat })))
+export function seatPaths(tables: readonly SeatedTable[]): SeatPaths {
+  const drawn = tables.map(pathsAround)
   return {
-    pads: seats.map(({ table, seat }) => `${line(table, seat, padOf(seat))}Z`).join(''),
-    backs: seats.map(({ table, seat }) => line(table, seat, backs[seat.kind](seat))).join(''),
+    pads: drawn.map(({ pads }) => pads).join(''),
+    backs: drawn.map(({ backs }) => backs).join(''),
   }
+}
+
+/** A record stands for one state of its table; of sixty, an event brings one new. */
+const drawnBefore = new WeakMap<SeatedTable, SeatPaths>()
+
+function pathsAround(table: SeatedTable): SeatPaths {
+  const before = drawnBefore.get(table)
+  if (before) return before
+  const seats = seatLayout(table)
+  const paths = {
+    pads: seats.map((seat) => `${line(table, seat, padOf(seat))}Z`).join(''),
+    backs: seats.map((seat) => line(table, seat, backs[seat.kind](seat))).join(''),
+  }
+  drawnBefore.set(table, paths)
+  return paths
 }
 
 function padOf({ w, h }: SeatSpot): Point[] {

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowReactive } from 'vue'
 import type { BuffetBoard } from '@/buffet/records'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
@@ -10,7 +10,7 @@ import type { ClosedVenue } from './useClosedVenue'
 
 /** The buffet's dishes to carry out and to refill. */
 export function useBuffetWork({ inBackground, forgetCheck }: ClosedVenue, act: Act) {
-  const buffet = shallowRef(noBuffetWork)
+  const buffet = shallowReactive({ ...noBuffetWork })
   const beginLoad = answerOrder()
 
   function loadBuffet() {
@@ -18,12 +18,10 @@ export function useBuffetWork({ inBackground, forgetCheck }: ClosedVenue, act: A
       const isNewest = beginLoad()
       const board = await apiCall<BuffetBoard>('/buffet', { silentHours: true })
       if (!isNewest()) return
-      const [before, next] = [buffet.value, buffetWork(board)]
-      buffet.value = {
-        toCarry: keepUnchanged(before.toCarry, next.toCarry),
-        refills: keepUnchanged(before.refills, next.refills),
-        refillable: keepUnchanged(before.refillable, next.refillable),
-      }
+      const { toCarry, refills, refillable } = buffetWork(board)
+      buffet.toCarry = keepUnchanged(buffet.toCarry, toCarry)
+      buffet.refills = keepUnchanged(buffet.refills, refills)
+      buffet.refillable = keepUnchanged(buffet.refillable, refillable)
     })
   }
   onLive(['buffet.changed', 'buffet.ready', 'buffet.plan', 'buffet.plan.changed'], () => {

@@ -1,0 +1,144 @@
+import { onMounted, onScopeDispose, onUpdated } from 'vue'
+import { prefersReducedMotion } from './reducedMotion'
+
+interface Place {
+  left: number
+  top: number
+  width: number
+  height: number
+}
+
+/** An item on its way to its place, and how far from it the way began. */
+interface Travel {
+  x: number
+  y: number
+  motion: Animation
+}
+
+const calm = 'cubic-bezier(0.2, 0, 0, 1)'
+const hasty = 'cubic-bezier(0.3, 0, 0.8, 0.15)'
+
+/**
+ * Lets the items of a component's list slide in and out and glide to their new places. Only transform
+ * and opacity move: a list that grew step by step would have the whole page laid out and painted in
+ * every frame, which is more than an old tablet can do on a full evening.
+ */
+export function useItemMotion(list: () => HTMLElement | null) {
+  /** Where the items stand; not known before the list is on the screen. */
+  let places: Map<HTMLElement, Place> | undefined
+  const travels = new WeakMap<HTMLElement, Travel>()
+  const leaving = new Set<HTMLElement>()
+
+  function measure() {
+    const items = [...(list()?.children ?? [])] as HTMLElement[]
+    return new Map(items.filter((one) => !leaving.has(one)).map((one) => [one, placeOf(one)]))
+  }
+
+  // Whatever else changes the items' places changes the list's size too.
+  const resizes = new ResizeObserver(() => (places = measure()))
+  onMounted(() => {
+    const element = list()
+    if (element) resizes.observe(element)
+  })
+  onScopeDispose(() => resizes.disconnect())
+
+  onUpdated(() => {
+    const element = list()
+    if (!places || !element) return
+    const before = places
+    places = measure()
+    const inSight = sightOf(element)
+    if (!prefersReducedMotion()) {
+      for (const [item, place] of places) {
+        const from = before.get(item)
+        if (!inSight(place) && !(from && inSight(from))) continue
+        if (from) glide(item, from.left - place.left, from.top - place.top)
+        else slideIn(item)
+      }
+    }
+    for (const [item, place] of before) {
+      if (!item.isConnected && inSight(place)) leave(element, item, place)
+    }
+  })
+
+  function glide(item: HTMLElement, movedX: number, movedY: number) {
+    // A place is known in whole pixels.
+    if (Math.abs(movedX) <= 1 && Math.abs(movedY) <= 1) return
+    const before = travels.get(item)
+    const missing = 1 - (before?.motion.effect?.getComputedTiming().progress ?? 1)
+    const x = movedX + missing * (before?.x ?? 0)
+    const y = movedY + missing * (before?.y ?? 0)
+    before?.motion.cancel()
+    travel(item, x, y, { duration: 300, easing: spring() })
+  }
+
+  function slideIn(item: HTMLElement) {
+    item.animate({ opacity: [0, 1] }, { duration: 250, easing: 'ease-out' })
+    travel(item, 0, -10, { duration: 250, easing: calm })
+  }
+
+  function travel(item: HTMLElement, x: number, y: number, timing: KeyframeAnimationOptions) {
+    const way = { transform: [`translate(${x}px, ${y}px)`, 'none'] }
+    travels.set(item, { x, y, motion: item.animate(way, timing) })
+  }
+
+  /** The component has done with the item: it comes back as a mere picture, and slides out. */
+  function leave(element: HTMLElement, item: HTMLElement, { left, top, width, height }: Place) {
+    Object.assign(item.style, {
+      position: 'absolute',
+      left: `${left}px`,
+      top: `${top}px`,
+      width: `${width}px`,
+      height: `${height}px`,
+      margin: 0,
+    })
+    item.inert = true
+    leaving.add(item)
+    element.append(item)
+    // What slides out must not make the page wider.
+    element.style.overflowX = 'clip'
+    slideOut(item).onfinish = () => {
+      item.remove()
+      leaving.delete(item)
+      if (!leaving.size) element.style.overflowX = ''
+    }
+  }
+
+  /** For the list's clicks: a finger that taps twice must not hit what has just come under it. */
+  function guardMoving(event: Event) {
+    for (const item of event.composedPath()) {
+      const motion = travels.get(item as HTMLElement)?.motion
+      if (motion?.playState === 'running') event.stopPropagation()
+    }
+  }
+
+  return { guardMoving }
+}
+
+function placeOf({ offsetLeft, offsetTop, offsetWidth, offsetHeight }: HTMLElement): Place {
+  return { left: offsetLeft, top: offsetTop, width: offsetWidth, height: offsetHeight }
+}
+
+/** Only what can be seen needs to move, and a list of hundreds costs no more than a short one. */
+function sightOf(list: HTMLElement) {
+  const { top, height } = list.getBoundingClientRect()
+  const zoom = height / list.offsetHeight || 1
+  return (place: Place) =>
+    top + place.top * zoom < innerHeight && top + (place.top + place.height) * zoom > 0
+}
+
+function slideOut(item: HTMLElement) {
+  if (prefersReducedMotion()) return item.animate({ opacity: [1, 0] }, 150)
+  return item.animate(
+    { opacity: [1, 0], transform: ['none', 'translateX(100%)'] },
+    { duration: 360, easing: hasty },
+  )
+}
+
+let springiness: string | undefined
+
+/** The curve that overshoots a little, as the styles have it. */
+function spring() {
+  springiness ??= getComputedStyle(document.documentElement).getPropertyValue('--spring').trim()
+  return springiness || calm
+}
