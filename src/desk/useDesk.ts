@@ -1,7 +1,8 @@
-import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { runsVenue } from '@/core/session/roles'
 import { sameSession } from '@/core/session/sessionReset'
@@ -58,8 +59,7 @@ export function useDesk() {
   watch(() => route.query['tab'], followLink)
   onLive(['order.changed', 'session.changed', 'buffet.refill'], count, { debounce: 300 })
   onLive('reconnected', refresh)
-  const timer = setInterval(refresh, refreshEvery)
-  onScopeDispose(() => clearInterval(timer))
+  repeatEvery(refreshEvery, refresh)
 
   return { tabs, openKey, loading, failed, counts, blinking, preview }
 }

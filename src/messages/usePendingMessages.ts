@@ -1,9 +1,10 @@
-import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { showNotice } from '@/components/notices'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { sameSession } from '@/core/session/sessionReset'
 import { messageBeep, readAloud } from './announceMessage'
@@ -71,8 +72,7 @@ export function usePendingMessages() {
     },
     { immediate: true },
   )
-  const timer = setInterval(() => void load(), askEvery)
-  onScopeDispose(() => clearInterval(timer))
+  repeatEvery(askEvery, () => load())
 
   const isMine = (userId: string) => userId === auth.userId
   onLive<{ toUserId: string }>('staff.message', ({ toUserId }) => isMine(toUserId) && load(true))

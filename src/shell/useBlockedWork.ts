@@ -2,6 +2,8 @@ import { onScopeDispose, ref, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
+import { onWindowEvent } from '@/core/onWindowEvent'
+import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { normalizeCarriedOpen } from '@/station/productionFields'
 import { dayPresence, loadDayPresence, type DayPresence } from './dayPresence'
@@ -20,17 +22,7 @@ export function useBlockedWork() {
   const hoursBlocked = ref(false)
   /** Guests are expected, but nobody has started the day yet. Null: unknown. */
   const dayNotStarted = ref<boolean | null>(null)
-  let asking: ReturnType<typeof setInterval> | undefined
   let settling: ReturnType<typeof setTimeout> | undefined
-
-  function blockDevice() {
-    deviceBlocked.value = true
-  }
-
-  function blockHours() {
-    hoursBlocked.value = true
-    recheckKitchen()
-  }
 
   async function readHours() {
     const hours = await apiCall<{ status: string }>('/venue/hours/status', {
@@ -57,11 +49,9 @@ export function useBlockedWork() {
   }
 
   watch(hoursBlocked, (blocked) => {
-    clearInterval(asking)
-    if (!blocked) return
-    void readHours()
-    asking = setInterval(() => void reloadOnceOpen(), askEvery)
+    if (blocked) void readHours()
   })
+  repeatEvery(askEvery, () => hoursBlocked.value && reloadOnceOpen())
   watch(
     () => auth.userId,
     () => {
@@ -70,17 +60,15 @@ export function useBlockedWork() {
       hoursBlocked.value = false
     },
   )
-  addEventListener('morenta:device-blocked', blockDevice)
-  addEventListener('morenta:hours-blocked', blockHours)
+  onWindowEvent('morenta:device-blocked', () => (deviceBlocked.value = true))
+  onWindowEvent('morenta:hours-blocked', () => {
+    hoursBlocked.value = true
+    recheckKitchen()
+  })
   onLive(['buffet.changed', 'buffet.plan', 'buffet.plan.changed', 'prep.changed'], () => {
     if (normalizeCarriedOpen(dayPresence.value?.carriedOpen).length) recheckKitchen()
   })
-  onScopeDispose(() => {
-    clearInterval(asking)
-    clearTimeout(settling)
-    removeEventListener('morenta:device-blocked', blockDevice)
-    removeEventListener('morenta:hours-blocked', blockHours)
-  })
+  onScopeDispose(() => clearTimeout(settling))
 
   return { deviceBlocked, hoursBlocked, dayNotStarted }
 }

@@ -3,6 +3,7 @@ import { useRoute } from 'vue-router'
 import { useDisplay } from 'vuetify'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
+import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 
@@ -23,17 +24,12 @@ export function useRecipientsCount() {
     if (list && current()) recipients.value = list.length
   }
 
-  function countWhenVisible() {
-    if (!document.hidden) void count()
-  }
-
   watch(() => [auth.isLoggedIn, auth.userId, auth.activeVenueId, route.path, xs.value], count, {
     immediate: true,
   })
   onLive(['roster.changed', 'presence.changed', 'reconnected'], count, { debounce: 300 })
   onScopeDispose(onSessionReset(() => (recipients.value = 0)))
-  document.addEventListener('visibilitychange', countWhenVisible)
-  onScopeDispose(() => document.removeEventListener('visibilitychange', countWhenVisible))
+  onWindowEvent('visibilitychange', () => document.hidden || count())
 
   return recipients
 }

@@ -1,8 +1,9 @@
-import { onScopeDispose, ref } from 'vue'
+import { ref } from 'vue'
 import { showNotice } from '@/components/notices'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { playSignal } from '@/device/signals/player'
 import type { StationTicket } from './records'
@@ -24,8 +25,7 @@ export function useStationQueue(place: StationPlace, announce: (arrived: Station
   function tick() {
     now.value = Date.now()
   }
-  const clock = setInterval(tick, clockTicks)
-  onScopeDispose(() => clearInterval(clock))
+  repeatEvery(clockTicks, tick)
 
   function showFailure(error: unknown) {
     showNotice({ text: errorText(labels, error), color: 'error' })

@@ -1,10 +1,11 @@
-import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { syncQueueRejected } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import { noNotes, notesOf, ticketsOf, type SnapshotReply } from './readSnapshot'
 import type { StationKind, StationTicket } from './records'
@@ -89,8 +90,7 @@ export function useStationTickets(
   onLive(['reconnected', 'chat.changed'], loadStationQueue)
   // What the server turned down is still to be made.
   watch(syncQueueRejected, loadStationQueue)
-  const poll = setInterval(loadStationQueue, askEvery)
-  onScopeDispose(() => clearInterval(poll))
+  repeatEvery(askEvery, loadStationQueue)
 
   return {
     tickets,

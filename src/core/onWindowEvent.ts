@@ -1,0 +1,20 @@
+import { onScopeDispose } from 'vue'
+
+declare global {
+  interface WindowEventMap {
+    /** Comes up from the document. */
+    visibilitychange: Event
+    'morenta:device-blocked': Event
+    'morenta:hours-blocked': Event
+  }
+}
+
+/** Hears every such event in the window while the component is there. */
+export function onWindowEvent<Type extends keyof WindowEventMap>(
+  type: Type,
+  handler: (event: WindowEventMap[Type]) => unknown,
+  options?: AddEventListenerOptions,
+) {
+  addEventListener(type, handler, options)
+  onScopeDispose(() => removeEventListener(type, handler, options))
+}
