@@ -4,9 +4,11 @@ import { useDisplayCurrency } from './displayCurrency'
 
 test('amounts are converted once the rates of the chosen currency are there', async () => {
   await signInAs('waiter')
+  localStorage.setItem('fxRates:EUR|2020-01-01', '{"PLN":4}')
   const { converted, setDisplay } = useDisplayCurrency()
   expect(converted(100, 'zł')).toBeNull()
   await setDisplay('EUR')
+  expect(localStorage.getItem('fxRates:EUR|2020-01-01')).toBeNull()
   expect(converted(100, 'zl')).toMatch(/^≈ \d+\.\d\d €$/)
   expect(converted(0, 'zł')).toBe('≈ 0.00 €')
   expect(converted(100, '€')).toBeNull()

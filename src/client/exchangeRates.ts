@@ -12,7 +12,10 @@ export async function loadExchangeRates(currency: string): Promise<ExchangeRates
   const kept = known.get(key) ?? readRates(key)
   const rates = kept ?? (await fetchRates(currency))
   known.set(key, rates)
-  if (!kept) writeStored(key, JSON.stringify(rates))
+  if (!kept) {
+    forgetPastDays()
+    writeStored(key, JSON.stringify(rates))
+  }
   return rates
 }
 
@@ -27,6 +30,16 @@ async function fetchRates(currency: string): Promise<ExchangeRates> {
 /** The device's calendar day, as YYYY-MM-DD. */
 function today(): string {
   return new Date().toLocaleDateString('sv-SE')
+}
+
+/** Over the years they would fill the device's storage. */
+function forgetPastDays() {
+  try {
+    const stored = Object.keys(localStorage).filter((key) => key.startsWith('fxRates:'))
+    for (const key of stored) if (!key.endsWith(today())) localStorage.removeItem(key)
+  } catch {
+    // A barred storage holds none.
+  }
 }
 
 function readRates(key: string): ExchangeRates | null {
