@@ -1,5 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 import { stoolLabel } from '@/floor/barStools'
+import { dinerText } from '@/waiter/dinerText'
 import type { StationTicket, TicketTakeout } from './records'
 
 /** What must be added so that no two places, and no two guests at one table, are mixed up. */
@@ -39,10 +40,9 @@ function severalOf(
 }
 
 /** Who ordered it, where that has to be said. */
-export function dinerName(labels: Labels, ticket: StationTicket, hints: PlaceHints): string {
+function dinerName(labels: Labels, ticket: StationTicket, hints: PlaceHints): string {
   const { diner, sessionId } = ticket
-  if (!diner || !hints.severalDiners.has(sessionId)) return ''
-  return diner.name || `${labels.DINER_GUEST} ${diner.dinerNo}`
+  return diner && hints.severalDiners.has(sessionId) ? dinerText(labels, diner) : ''
 }
 
 /** The party or order as its button names it: "12 · Taras", "Bar · Hoker 3", "#47". */

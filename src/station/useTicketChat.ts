@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { showNotice } from '@/components/notices'
+import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -26,6 +27,7 @@ export function useTicketChat(
   const chatTicket = shallowRef<ChatDish>()
   const messages = shallowRef<ItemChatMessage[]>([])
   const sending = ref(false)
+  const askInOrder = answerOrder()
   let lastHeard: string | undefined
 
   async function openTicketChat(ticket: ChatDish) {
@@ -33,22 +35,23 @@ export function useTicketChat(
     messages.value = []
     chatOpen.value = true
     await loadTicketChat()
-    change(ticket.id, { chat: { count: messages.value.length, unread: 0 } })
   }
 
   async function loadTicketChat() {
     const id = chatTicket.value?.id
     if (!id || !chatOpen.value) return
+    const mayShow = askInOrder()
     const loaded = await apiCall<ItemChatMessage[]>(`/station/items/${id}/chat`).catch(() => null)
     // Failed or late: the next event asks again, and nobody reads one guest's words under another's.
-    if (!loaded || id !== chatTicket.value?.id) return
+    if (!loaded || id !== chatTicket.value?.id || !mayShow()) return
     messages.value = loaded
+    change(id, { chat: { count: loaded.length, unread: 0 } })
     const newest = loaded.findLast(({ sender }) => sender === 'guest')
     if (!newest || newest.id === lastHeard) return
     lastHeard = newest.id
     void readAloud(newest)
   }
-  onLive('chat.changed', loadTicketChat)
+  onLive(['chat.changed', 'reconnected'], loadTicketChat)
 
   async function readAloud({ text, lang }: ItemChatMessage) {
     if (!speakerOn.value) return
@@ -71,7 +74,6 @@ export function useTicketChat(
       sending.value = false
     }
     await loadTicketChat()
-    change(ticket.id, { chat: { count: messages.value.length, unread: 0 } })
     return true
   }
 

@@ -1,12 +1,7 @@
 import { fillText } from '@/core/i18n/fillText'
 import { labelText, type Labels } from '@/core/i18n/labels'
 import { formatNumber } from '@/core/i18n/numbers'
-import type { Diner, OrderLine, OrderLineOption } from '../records'
-
-/** Whose dish it is, in the guest's own name if we know it. */
-export function dinerText(labels: Labels, diner: Diner | undefined): string {
-  return diner ? diner.name || `${labels.DINER_GUEST} ${diner.dinerNo}` : ''
-}
+import type { OrderLine, OrderLineOption } from '../records'
 
 /** "sauce on the side, − onion" */
 export function optionsText(options: readonly OrderLineOption[]): string {
