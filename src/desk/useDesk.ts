@@ -55,7 +55,7 @@ export function useDesk() {
     void (failed.value ? load() : count())
   }
 
-  watch([() => auth.userId, preview], load, { immediate: true })
+  watch([() => auth.userId, () => auth.activeVenueId, preview], load, { immediate: true })
   watch(() => route.query['tab'], followLink)
   onLive(['order.changed', 'session.changed', 'buffet.refill'], count, { debounce: 300 })
   onLive('reconnected', refresh)

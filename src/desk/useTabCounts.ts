@@ -1,4 +1,5 @@
 import { shallowRef, watch, type Ref } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import type { DeskTab } from './layout'
 
@@ -6,6 +7,7 @@ import type { DeskTab } from './layout'
 export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
   const counts = shallowRef<Record<string, number>>({})
   const blinking = shallowRef<ReadonlySet<string>>(new Set())
+  const beginCount = answerOrder()
 
   function note(key: string, count: number) {
     const grown = count > (counts.value[key] ?? 0)
@@ -14,10 +16,11 @@ export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
   }
 
   async function count() {
+    const isNewest = beginCount()
     await Promise.all(
       tabs.value.map(async (tab) => {
         const waiting = await countWaiting(tab).catch(() => null)
-        if (waiting !== null) note(tab.key, waiting)
+        if (waiting !== null && isNewest()) note(tab.key, waiting)
       }),
     )
   }

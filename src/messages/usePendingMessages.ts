@@ -20,13 +20,13 @@ export function usePendingMessages() {
   const labels = useLabels()
   const messages = shallowRef<StaffMessage[]>([])
   const acknowledging = ref(false)
-  const nextAnswer = answerOrder()
+  const beginLoad = answerOrder()
   let announced = ''
   let dropped = 0
 
   async function load(withBeep = false): Promise<void> {
     if (!auth.isLoggedIn || !auth.activeVenueId) return
-    const isNewest = nextAnswer()
+    const isNewest = beginLoad()
     const isSameSession = sameSession()
     const droppedBefore = dropped
     // What can't be read now is asked for again soon.
