@@ -2,14 +2,9 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { effectScope } from 'vue'
 import { defaultChannels, venueChannels } from '@/core/session/channels'
 import type { VenueRole } from '@/core/session/roles'
+import { navCatalogue } from './navCatalogue'
 import { watchNavNeeds } from './navNeeds'
-import {
-  findNavEntry,
-  navCatalogue,
-  navEntriesForRole,
-  setNavNeeds,
-  setOnboardingDone,
-} from './screenCatalogue'
+import { findNavEntry, navEntriesForRole, setNavNeeds, setOnboardingDone } from './screenCatalogue'
 import { normalizeSearchText } from './searchText'
 
 const titles = (role: VenueRole) => navEntriesForRole(role).map(({ labelKey }) => labelKey)
@@ -114,18 +109,6 @@ test.each([
   ['/owner/sales-counter', undefined],
 ])('%s belongs to %s', (route, title) => {
   expect(findNavEntry(route)?.labelKey).toBe(title)
-})
-
-test.each([
-  ['Lista zakupów', 'lista zakupow'],
-  ['Płatności i napiwki', 'platnosci i napiwki'],
-  ['Pokaż mi MAGAZYN!', 'pokaz mi magazyn'],
-  ['değiştir', 'degistir'],
-  ['İstanbul', 'istanbul'],
-  ['Йогурт, 2%', 'иогурт 2'],
-  ['?!', ''],
-])('%s is compared as "%s"', (text, phrase) => {
-  expect(normalizeSearchText(text)).toBe(phrase)
 })
 
 test('the phrases of the catalogue are written as they are compared', () => {

@@ -2,8 +2,6 @@ import { reactive, ref } from 'vue'
 import type { VenueRole } from '@/core/session/roles'
 import { navCatalogue, type NavEntry, type NavNeed } from './navCatalogue'
 
-export { navCatalogue, navGroups, type NavEntry, type NavGroup, type NavNeed } from './navCatalogue'
-
 /** What the venue has. Everything counts as there until its configuration says otherwise. */
 export const navNeeds = reactive<Record<NavNeed, boolean>>({
   stock: true,
