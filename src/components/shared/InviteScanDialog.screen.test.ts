@@ -25,7 +25,7 @@ test('any other code is refused, and so is a camera that may not be used', async
   const { getByRole, rerender } = await renderScreen(InviteScanDialog, {
     props: { modelValue: true },
   })
-  await expect.element(getByRole('alert')).toHaveTextContent('To nie jest zaproszenie')
+  await expect.element(getByRole('alert')).toHaveTextContent('To nie jest kod zaproszenia')
   await rerender({ modelValue: false })
   openCamera.mockRejectedValue(new DOMException('Permission denied', 'NotAllowedError'))
   await rerender({ modelValue: true })
