@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ref } from 'vue'
 import type { MenuBoardCategory, MenuBoardItem } from '@/menu/records'
 import { useDraftBasket } from './draftBasket'
-import { nextLineUid } from './orderLines'
+import { nextLineUid } from './draftLines'
 import type { DraftLine } from './records'
 
 const dish = (id: string, fields: Partial<MenuBoardItem> = {}): MenuBoardItem => ({

@@ -7,9 +7,9 @@ import type {
   OptionGroup,
   PortionSize,
 } from '@/menu/records'
+import { newDraftLine, nextLineUid, sentLines, toOrderLine } from './draftLines'
 import { unitPrice } from './optionPrices'
-import { defaultOptionIds, isSetItem, isSetSlotGroup } from './optionRules'
-import { nextLineUid, sentLines, toOrderLine } from './orderLines'
+import { defaultOptionIds, hasDefaultOptions, isSetItem, isSetSlotGroup } from './optionRules'
 import type { DraftLine, OrderLineInput } from './records'
 
 /** One course of a set menu, with what it may be. */
@@ -79,11 +79,7 @@ export function useDraftBasket(
 
   function isPlain(line: DraftLine): boolean {
     if (line.portionFactor !== 1 || line.delayMinutes || line.note.trim()) return false
-    const defaults = defaultOptionIds(itemById.value.get(line.menuItemId))
-    return (
-      defaults.length === line.optionIds.length &&
-      defaults.every((id) => line.optionIds.includes(id))
-    )
+    return hasDefaultOptions(itemById.value.get(line.menuItemId), line.optionIds)
   }
 
   const plainLine = (menuItemId: string) => plainLines.value.get(menuItemId)
@@ -97,15 +93,8 @@ export function useDraftBasket(
     const whole = wholeQty(qty)
     if (line) setLineQty(line.uid, whole)
     else if (whole > 0) {
-      draft.value.push({
-        uid: nextLineUid(),
-        menuItemId,
-        qty: whole,
-        optionIds: defaultOptionIds(itemById.value.get(menuItemId)),
-        portionFactor: 1,
-        delayMinutes: 0,
-        note: '',
-      })
+      const optionIds = defaultOptionIds(itemById.value.get(menuItemId))
+      draft.value.push(newDraftLine({ menuItemId, qty: whole, optionIds }))
     }
   }
 

@@ -16,6 +16,11 @@ export function defaultOptionIds(item: Item): string[] {
   return (item?.optionGroups ?? []).flatMap(defaultsOf).map((option) => option.id)
 }
 
+export function hasDefaultOptions(item: Item, optionIds: readonly string[]): boolean {
+  const defaults = defaultOptionIds(item)
+  return defaults.length === optionIds.length && defaults.every((id) => optionIds.includes(id))
+}
+
 function defaultsOf(group: OptionGroup): MenuOption[] {
   if (!isChoice(group)) return []
   const marked = group.options.filter((option) => option.isDefault)

@@ -1,8 +1,8 @@
 import type { Ref } from 'vue'
 import type { ComposePreset } from './composePreset'
 import type { DraftBasket } from './draftBasket'
-import { defaultOptionIds } from './optionRules'
-import { nextLineUid } from './orderLines'
+import { newDraftLine } from './draftLines'
+import { hasDefaultOptions } from './optionRules'
 import type { DraftLine } from './records'
 
 /** What the quick order does to the order of whoever shows it. */
@@ -45,13 +45,6 @@ export function draftAsQuickBasket(
     return !item || item.portions === 0
   }
 
-  function isUsual({ id, note, optionIds }: SpokenDish): boolean {
-    const usual = defaultOptionIds(itemById.value.get(id))
-    return (
-      !note && usual.length === optionIds.length && usual.every((one) => optionIds.includes(one))
-    )
-  }
-
   return {
     count: countOf,
     blocked,
@@ -62,16 +55,14 @@ export function draftAsQuickBasket(
       const line = plainLine(id) ?? draft.value.findLast(({ menuItemId }) => menuItemId === id)
       if (line) setLineQty(line.uid, line.qty - 1)
     },
-    addLine(line) {
-      const { id, qty, note, optionIds } = line
-      if (isUsual(line)) {
+    addLine({ id, qty, note, optionIds }) {
+      if (!note && hasDefaultOptions(itemById.value.get(id), optionIds)) {
         setQty(id, dq(id) + qty)
         return plainLine(id)?.uid ?? null
       }
-      const uid = nextLineUid()
-      const wishes = { optionIds: [...optionIds], portionFactor: 1, delayMinutes: 0, note }
-      draft.value.push({ uid, menuItemId: id, qty, ...wishes })
-      return uid
+      const line = newDraftLine({ menuItemId: id, qty, optionIds, note })
+      draft.value.push(line)
+      return line.uid
     },
     lineQty: (uid) => draft.value.find((line) => line.uid === uid)?.qty ?? 0,
     setLineQty,

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef, toValue, watch } from 'vue'
 import type { MaybeRefOrGetter } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
-import { sentLines, toOrderLine } from './orderLines'
+import { sentLines, toOrderLine } from './draftLines'
 import type { DraftLine, Quote, QuoteLine } from './records'
 
 type QuotableLine = Omit<DraftLine, 'delayMinutes'>

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, type Ref } from 'vue'
 import type { MenuBoardItem } from '@/menu/records'
 import { useComposePreset, type ComposePreset } from '../composePreset'
 import type { DraftBasket } from '../draftBasket'
-import { nextLineUid } from '../orderLines'
+import { newDraftLine } from '../draftLines'
 import type { DraftLine } from '../records'
 
 /** No table eats more of one dish, and a slip of the finger stays within reason. */
@@ -42,9 +42,8 @@ export function useDishComposer(
     if (changed.value) {
       Object.assign(changed.value, { optionIds: [...optionIds], qty })
     } else if (item.value) {
-      const wishes = { portionFactor: 1, delayMinutes: 0, note: takeNote() }
-      const line = { uid: nextLineUid(), menuItemId: item.value.id, qty, optionIds: [...optionIds] }
-      draft.value.push({ ...line, ...wishes })
+      const menuItemId = item.value.id
+      draft.value.push(newDraftLine({ menuItemId, qty, optionIds, note: takeNote() }))
     }
   }
 
