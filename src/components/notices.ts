@@ -43,15 +43,6 @@ export function showNotice(options: NoticeOptions): () => void {
   return close
 }
 
-/** Changes the text of a notice that is shown, without giving it more time. */
-export function updateNotice(kind: string, text: NoticeOptions['text']): boolean {
-  const shown = notices.value.some((notice) => notice.kind === kind)
-  notices.value = notices.value.map((notice) =>
-    notice.kind === kind ? { ...notice, text } : notice,
-  )
-  return shown
-}
-
 export function closeNotice(id: number) {
   const closed = notices.value.find((notice) => notice.id === id)
   notices.value = notices.value.filter((notice) => notice.id !== id)
