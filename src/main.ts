@@ -51,8 +51,6 @@ async function start() {
 
   // The sign-in page does without the rest.
   await loadStaffGround()
-  const { watchNavNeeds } = await import('./shell/navNeeds')
-  watchNavNeeds()
 }
 
 void start()

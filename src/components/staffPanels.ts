@@ -27,11 +27,12 @@ export const staffFeedback = ref(false)
 /** The comment as it was dictated; the dialog takes it over when it opens. */
 export const staffFeedbackDraft = ref('')
 
-// What somebody was asking or writing is not for the person who takes over.
+// What somebody was asking, writing or allowed is not for the person who takes over.
 onSessionReset(() => {
   staffMsg.value = false
   staffMsgReplyTo.value = null
   staffAsk.value = false
+  staffAskAvailable.value = false
   staffAskSpoken.value = null
   staffFeedback.value = false
   staffFeedbackDraft.value = ''

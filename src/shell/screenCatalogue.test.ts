@@ -1,10 +1,8 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
-import { effectScope } from 'vue'
-import { defaultChannels, venueChannels } from '@/core/session/channels'
+import { beforeEach, expect, test } from 'vitest'
+import { defaultChannels, venueChannels, type VenueChannels } from '@/core/session/channels'
 import type { VenueRole } from '@/core/session/roles'
 import { navCatalogue } from './navCatalogue'
-import { watchNavNeeds } from './navNeeds'
-import { findNavEntry, navEntriesForRole, setNavNeeds, setOnboardingDone } from './screenCatalogue'
+import { findNavEntry, navEntriesForRole } from './screenCatalogue'
 import { normalizeSearchText } from './searchText'
 
 const titles = (role: VenueRole) => navEntriesForRole(role).map(({ labelKey }) => labelKey)
@@ -15,17 +13,17 @@ function hidden() {
   return navCatalogue.map(({ labelKey }) => labelKey).filter((title) => !shown.includes(title))
 }
 
+const everything: VenueChannels = {
+  ...defaultChannels,
+  inNetwork: true,
+  buffetEnabled: true,
+  tableQrMode: 'static',
+  selfServiceEnabled: true,
+  drawerAvailable: true,
+}
+
 beforeEach(() => {
-  setOnboardingDone(false)
-  setNavNeeds({
-    stock: true,
-    network: true,
-    buffet: true,
-    events: true,
-    tableQr: true,
-    selfService: true,
-    printer: true,
-  })
+  venueChannels.value = everything
 })
 
 test('a venue that has everything offers each role its screens', () => {
@@ -46,57 +44,37 @@ test('a venue that has everything offers each role its screens', () => {
 
 test('the set-up wizard disappears once the venue is set up', () => {
   const before = titles('owner')
-  setOnboardingDone(true)
+  venueChannels.value = { ...everything, onboardingDone: true }
   expect(titles('owner')).toEqual(before.filter((title) => title !== 'SETUP_TITLE'))
 })
 
-describe('the venue configuration', () => {
-  let application = effectScope()
-  beforeEach(() => {
-    application = effectScope()
-    application.run(watchNavNeeds)
-  })
-  afterEach(() => {
-    application.stop()
-    venueChannels.value = defaultChannels
-  })
+test('what few venues have is hidden until the venue says that it has it', () => {
+  venueChannels.value = defaultChannels
+  expect(hidden()).toEqual([
+    'GO_TITLE',
+    'TRANSFER_TITLE',
+    'NAV_BUFFET',
+    'BUFFET_MENU_TITLE',
+    'PRINTER_REPORTS_TITLE',
+    'QR_TITLE',
+    'KIOSK_LIST_TITLE',
+  ])
+})
 
-  test('hides until it arrives what few venues have', () => {
-    expect(hidden()).toEqual([
-      'GO_TITLE',
-      'TRANSFER_TITLE',
-      'NAV_BUFFET',
-      'BUFFET_MENU_TITLE',
-      'PRINTER_REPORTS_TITLE',
-      'QR_TITLE',
-      'KIOSK_LIST_TITLE',
-    ])
-  })
-
-  test('decides which screens are found from then on', () => {
-    venueChannels.value = {
-      ...defaultChannels,
-      stockTrackingEnabled: false,
-      inNetwork: true,
-      buffetEnabled: true,
-      eventsEnabled: false,
-      tableQrMode: 'static',
-      selfServiceEnabled: true,
-      drawerAvailable: true,
-    }
-    expect(hidden()).toEqual([
-      'PRODUCTS_TITLE',
-      'NAV_SHOPPING',
-      'STOCKTAKE_TITLE',
-      'NAV_ORDERS',
-      'GO_TITLE',
-      'TRANSFER_TITLE',
-      'PROMO_TITLE',
-      'NAV_AVAILABILITY',
-      'RESTOCK_TITLE',
-      'EVENTS_TITLE',
-    ])
-  })
+test('a venue without stock and events is spared their screens', () => {
+  venueChannels.value = { ...everything, stockTrackingEnabled: false, eventsEnabled: false }
+  expect(hidden()).toEqual([
+    'PRODUCTS_TITLE',
+    'NAV_SHOPPING',
+    'STOCKTAKE_TITLE',
+    'NAV_ORDERS',
+    'GO_TITLE',
+    'TRANSFER_TITLE',
+    'PROMO_TITLE',
+    'NAV_AVAILABILITY',
+    'RESTOCK_TITLE',
+    'EVENTS_TITLE',
+  ])
 })
 
 test.each([

@@ -1,38 +1,29 @@
-import { reactive, ref } from 'vue'
+import { tableQrActive, venueChannels, type VenueChannels } from '@/core/session/channels'
 import type { VenueRole } from '@/core/session/roles'
 import { navCatalogue, type NavEntry, type NavNeed } from './navCatalogue'
 
-/** What the venue has. Everything counts as there until its configuration says otherwise. */
-export const navNeeds = reactive<Record<NavNeed, boolean>>({
-  stock: true,
-  network: true,
-  buffet: true,
-  events: true,
-  tableQr: true,
-  selfService: true,
-  printer: true,
-})
-
-const onboardingDone = ref(false)
-
-export function setNavNeeds(values: Partial<Record<NavNeed, boolean>>) {
-  Object.assign(navNeeds, values)
+const isMet: Record<NavNeed, (channels: VenueChannels) => boolean> = {
+  stock: (channels) => channels.stockTrackingEnabled,
+  network: (channels) => channels.inNetwork,
+  buffet: (channels) => channels.buffetEnabled,
+  events: (channels) => channels.eventsEnabled,
+  tableQr: tableQrActive,
+  selfService: (channels) => channels.selfServiceEnabled,
+  printer: (channels) => channels.drawerAvailable,
 }
 
-export function setOnboardingDone(done: boolean) {
-  onboardingDone.value = done
-}
-
+/** Whether the venue has all that a screen is good for. */
 export function needsMet(entry: NavEntry | null | undefined): boolean {
-  return (entry?.needs ?? []).every((need) => navNeeds[need])
+  return (entry?.needs ?? []).every((need) => isMet[need](venueChannels.value))
 }
 
 /** The screens that are of use to this role in this venue as it is now. */
 export function navEntriesForRole(role: VenueRole | null | undefined): NavEntry[] {
   if (!role) return []
+  const { onboardingDone } = venueChannels.value
   return navCatalogue.filter(
     (entry) =>
-      entry.roles.includes(role) && !(entry.onboarding && onboardingDone.value) && needsMet(entry),
+      entry.roles.includes(role) && !(entry.onboarding && onboardingDone) && needsMet(entry),
   )
 }
 

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { setRequestGuard } from '../api/client'
 import { runsVenue, type VenueRole } from './roles'
+import { onSessionReset } from './sessionReset'
 
 /**
  * Owners and managers look at the crew's station screens without touching the work. To act for the
@@ -67,6 +68,8 @@ export function unlockOpsView() {
 export function lockOpsView() {
   opsUnlocked.value = false
 }
+
+onSessionReset(lockOpsView)
 
 function lockWhenIdle() {
   if (opsUnlocked.value && Date.now() - lastWrite > lapseAfter) lockOpsView()
