@@ -41,6 +41,4 @@ export default defineConfig({
     // doesn't fetch those of every other screen.
     rolldownOptions: { optimization: { inlineConst: true } },
   },
-  server: { port: 5173 },
-  preview: { port: 4173, strictPort: false },
 })

@@ -14,7 +14,7 @@ export default mergeConfig(
             name: 'rules',
             environment: 'node',
             include: ['{src,platform}/**/*.test.ts'],
-            exclude: ['**/*.screen.test.ts', '**/node_modules/**'],
+            exclude: ['**/*.screen.test.ts'],
           },
         },
         {
