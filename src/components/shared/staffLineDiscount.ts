@@ -1,3 +1,4 @@
+import { roundMoney } from '../../core/money'
 import type { StaffDiscountOffer } from './discountRecords'
 
 interface Line {
@@ -14,22 +15,12 @@ export function staffLineDiscount(
   { qty, unitPrice }: Line,
   pieces: number | null | undefined = qty,
 ): number {
-  const unit = cents(unitPrice)
-  const perPiece =
-    benefit === 'percent' ? roundHalfUp((unit * value) / 100) : Math.min(cents(value), unit)
-  return Math.min(perPiece * discountedPieces(qty, pieces), unit * qty) / 100
+  const perPiece = benefit === 'percent' ? (unitPrice * value) / 100 : Math.min(value, unitPrice)
+  const given = roundMoney(perPiece) * discountedPieces(qty, pieces)
+  return roundMoney(Math.min(given, unitPrice * qty))
 }
 
 /** Whole pieces, at least one and at most those of the line. */
 export function discountedPieces(qty: number, chosen: number | null | undefined): number {
   return Math.max(1, Math.min(qty, Math.floor(chosen ?? qty)))
-}
-
-function cents(amount: number): number {
-  return roundHalfUp(amount * 100)
-}
-
-/** 1.005 × 100 lies a hair below its half in binary. */
-function roundHalfUp(number: number): number {
-  return Math.round(Number(number.toPrecision(15)))
 }
