@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { runtimeConfig } from '../config'
 
 /** Every published two-letter language code. */
@@ -27,7 +28,7 @@ export const uiLanguages = [
   'tr',
 ]
 
-let supported = uiLanguages
+const supported = shallowRef<readonly string[]>(uiLanguages)
 
 /** The two-letter code of any language tag; null when it names no language. */
 export function normalizeLanguage(tag: string | null | undefined): string | null {
@@ -38,15 +39,15 @@ export function normalizeLanguage(tag: string | null | undefined): string | null
 
 export function setSupportedLanguages(list: readonly string[]) {
   const codes = list.map(normalizeLanguage).filter((code) => code !== null)
-  if (codes.length) supported = codes
+  if (codes.length) supported.value = codes
 }
 
 export function supportedLanguages(): string[] {
-  return [...supported]
+  return [...supported.value]
 }
 
 export function isSupportedLanguage(code: string): boolean {
-  return supported.includes(code.toLowerCase())
+  return supported.value.includes(code.toLowerCase())
 }
 
 function browserTags(): readonly string[] {
