@@ -68,6 +68,17 @@ describe('a reply that comes late', () => {
   })
 })
 
+test('what one person arranged never reaches the next', async () => {
+  const auth = useAuthStore()
+  auth.setLoggedIn(ola)
+  fakeServer(() => ({ data: { tileOrder: { day: ['menu'] }, uiPrefs: { collapsed: ['menu'] } } }))
+  const saving = [auth.saveTileOrder('day', ['menu']), auth.saveCollapsed(['menu'])]
+  auth.clearSession()
+  auth.setLoggedIn(jan)
+  await Promise.all(saving)
+  expect([auth.tileOrder, auth.uiPrefs]).toEqual([{}, {}])
+})
+
 test('only a refusal ends the session; without an answer everything stays', async () => {
   const auth = useAuthStore()
   auth.setLoggedIn(ola)

@@ -186,46 +186,49 @@ export const useAuthStore = defineStore('auth', {
     },
 
     async saveTileOrder(block: string, order: string[]) {
-      const before = this.tileOrder
+      const { userId, tileOrder: before } = this
       const { [block]: _, ...others } = before
       this.tileOrder = order.length ? { ...others, [block]: order } : others
       try {
-        this.tileOrder = (await postTileOrder(block, order)).tileOrder ?? this.tileOrder
+        const { tileOrder } = await postTileOrder(block, order)
+        if (tileOrder && userId === this.userId) this.tileOrder = tileOrder
       } catch (error) {
-        this.tileOrder = before
+        if (userId === this.userId) this.tileOrder = before
         throw error
       }
     },
 
     saveCollapsed(collapsed: string[]) {
-      return this.saveUiPrefs({ ...this.uiPrefs, collapsed }, { collapsed })
+      return this.changeUiPrefs({ ...this.uiPrefs, collapsed }, { collapsed })
     },
 
     saveStatsBasis(basis: 'net' | 'gross' | 'auto') {
       const { statsBasis: _, ...others } = this.uiPrefs
       const next = basis === 'auto' ? others : { ...others, statsBasis: basis }
-      return this.saveUiPrefs(next, { statsBasis: basis })
+      return this.changeUiPrefs(next, { statsBasis: basis })
     },
 
-    async saveUiPrefs(next: UiPrefs, change: Parameters<typeof saveUiPrefs>[0]) {
-      const before = this.uiPrefs
+    async changeUiPrefs(next: UiPrefs, change: Parameters<typeof saveUiPrefs>[0]) {
+      const { userId, uiPrefs: before } = this
       this.uiPrefs = next
       try {
-        this.uiPrefs = (await saveUiPrefs(change)).uiPrefs ?? this.uiPrefs
+        const { uiPrefs } = await saveUiPrefs(change)
+        if (uiPrefs && userId === this.userId) this.uiPrefs = uiPrefs
       } catch (error) {
-        this.uiPrefs = before
+        if (userId === this.userId) this.uiPrefs = before
         throw error
       }
     },
 
     /** Counts one use of a home tile. Only a statistic: a failure changes nothing. */
     async hitTile(key: string) {
-      const count = this.uiPrefs.recent?.[key]?.[0] ?? 0
+      const { userId, uiPrefs } = this
+      const count = uiPrefs.recent?.[key]?.[0] ?? 0
       const now = Math.floor(Date.now() / 1000)
-      const recent = { ...this.uiPrefs.recent, [key]: [count + 1, now] as [number, number] }
-      this.uiPrefs = { ...this.uiPrefs, recent }
+      const recent = { ...uiPrefs.recent, [key]: [count + 1, now] as [number, number] }
+      this.uiPrefs = { ...uiPrefs, recent }
       const reply = await saveUiPrefs({ hit: key }).catch(() => null)
-      if (reply?.uiPrefs) this.uiPrefs = reply.uiPrefs
+      if (reply?.uiPrefs && userId === this.userId) this.uiPrefs = reply.uiPrefs
     },
 
     async refreshAccounts() {
