@@ -46,6 +46,11 @@ function billOf(order: SessionOrder, billNo: number): SessionBill {
   }
 }
 
+/** What is printed stays as it is. */
+export function isOnReceipt(order: SessionOrder, { billNo }: OrderLine): boolean {
+  return billNo && isSplit(order) ? order.issuedBills.includes(billNo) : order.receiptIssued
+}
+
 /** What the venue adds to an amount for its service. */
 export function serviceCharge(amount: number, percent: number): number {
   return percent > 0 ? roundMoney((amount * percent) / 100) : 0
