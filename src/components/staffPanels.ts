@@ -27,6 +27,9 @@ export const staffFeedback = ref(false)
 /** The comment as it was dictated; the dialog takes it over when it opens. */
 export const staffFeedbackDraft = ref('')
 
+/** The dialog that asks the platform's consultants for a consultation. */
+export const staffSupportRequest = ref(false)
+
 // What somebody was asking, writing or allowed is not for the person who takes over.
 onSessionReset(() => {
   staffMsg.value = false
@@ -36,6 +39,7 @@ onSessionReset(() => {
   staffAskSpoken.value = null
   staffFeedback.value = false
   staffFeedbackDraft.value = ''
+  staffSupportRequest.value = false
 })
 
 /** Opens the messenger for a message to whomever the sender chooses. */
