@@ -5,7 +5,7 @@ import { useAuthStore } from '@/core/session/auth'
 import { login, register } from '@/core/session/calls'
 import type { Gender, SignInReply } from '@/core/session/records'
 import { authErrorText } from './authErrorText'
-import { usePasswordMinLength } from './passwordPolicy'
+import { usePasswordMinLength } from './usePasswordMinLength'
 
 export type AuthTab = 'login' | 'register'
 

@@ -3,7 +3,7 @@ import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 
 const askAgainAfter = 2000
 
 /**
- * A dialog or panel whose file comes when it is first opened. Tapped while the network is away, it
+ * A part of a page whose file comes when it is first opened. Tapped while the network is away, it
  * opens as soon as the file can be had, and not never.
  */
 export function loadedOnOpening<Part extends Component>(loader: AsyncComponentLoader<Part>): Part {

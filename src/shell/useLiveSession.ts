@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { clearDeviceFp } from '@/core/api/device'
 import { liveChannel } from '@/core/live/channel'
 import { useAuthStore } from '@/core/session/auth'
+import { onEachSession } from '@/core/session/onEachSession'
 import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 
 /**
@@ -14,26 +15,19 @@ export function useLiveSession() {
   const auth = useAuthStore()
   const router = useRouter()
 
+  // The stream belongs to one person in one venue.
+  onEachSession(() => {
+    liveChannel.disconnect()
+    liveChannel.connect()
+  })
   watch(
     () => auth.isLoggedIn,
     (signedIn) => {
       if (!signedIn) return liveChannel.disconnect()
-      liveChannel.connect()
       void auth.hydrateActiveVenue()
       void reportDevice(router.currentRoute.value.path)
     },
     { immediate: true },
-  )
-
-  // The stream belongs to one person in one venue.
-  watch(
-    () => [auth.userId, auth.activeVenueId],
-    ([userId, venueId], [userBefore, venueBefore]) => {
-      const other = (now?: string | null, before?: string | null) => before && before !== now
-      if (!auth.isLoggedIn || !(other(userId, userBefore) || other(venueId, venueBefore))) return
-      liveChannel.disconnect()
-      liveChannel.connect()
-    },
   )
 }
 
