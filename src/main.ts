@@ -47,7 +47,8 @@ async function start() {
   followKitLanguage()
 
   app.use(router).mount('#app')
-  await router.isReady()
+  // The error page tells of a first page that can't be loaded.
+  await router.isReady().catch(() => undefined)
 
   // The sign-in page does without the rest.
   await loadStaffGround()
