@@ -32,9 +32,10 @@ export function useSpeechRecognition() {
     interimText.value = ''
     finalText.value = ''
     error.value = null
+    own = undefined
     current?.recognizer.abort()
     if (current) await withTimeout(current.ended, 500)
-    if (isGone) return
+    if (isGone || !isListening.value) return
 
     const recognizer = new Recognition()
     own = recognizer
@@ -69,6 +70,12 @@ export function useSpeechRecognition() {
     }
   }
 
+  /** What was heard becomes the final text. */
+  function stop() {
+    if (own) own.stop()
+    else isListening.value = false
+  }
+
   onScopeDispose(() => {
     isGone = true
     own?.abort()
@@ -81,7 +88,6 @@ export function useSpeechRecognition() {
     finalText,
     error,
     start,
-    /** What was heard becomes the final text. */
-    stop: () => own?.stop(),
+    stop,
   }
 }

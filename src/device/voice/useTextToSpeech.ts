@@ -12,6 +12,7 @@ const plugIn = registerPlugin<SpeechPlugIn>('TextToSpeech')
 
 /** Whether this device is speaking, whoever asked it to. */
 const speaking = ref(false)
+let lastText = 0
 
 /** Reads texts aloud. A new text interrupts the one before. */
 export function useTextToSpeech() {
@@ -29,7 +30,6 @@ async function speak(text: string, lang = 'pl-PL'): Promise<boolean> {
   try {
     return isNative() ? await speakNatively(words, lang) : await speakInBrowser(words, lang)
   } catch {
-    speaking.value = false
     return false
   }
 }
@@ -41,9 +41,12 @@ async function stop() {
 }
 
 async function speakNatively(text: string, lang: string): Promise<true> {
-  speaking.value = true
-  await plugIn.speak({ text, lang })
-  speaking.value = false
+  const end = begin()
+  try {
+    await plugIn.speak({ text, lang })
+  } finally {
+    end()
+  }
   return true
 }
 
@@ -54,19 +57,21 @@ async function speakInBrowser(text: string, lang: string): Promise<boolean> {
   const utterance = new SpeechSynthesisUtterance(text)
   utterance.voice = voice
   utterance.lang = voice.lang
-  // The end of what this one interrupted comes late and must not silence it.
-  current = utterance
-  const end = () => {
-    if (current === utterance) speaking.value = false
-  }
+  const end = begin()
   utterance.addEventListener('end', end)
   utterance.addEventListener('error', end)
-  speaking.value = true
   speechSynthesis.speak(utterance)
   return true
 }
 
-let current: SpeechSynthesisUtterance | undefined
+/** The end of a text that was interrupted comes late, and must not silence the one after it. */
+function begin(): () => void {
+  const text = ++lastText
+  speaking.value = true
+  return () => {
+    if (text === lastText) speaking.value = false
+  }
+}
 
 /** A point after a number reads as "the fifth": list items and ends of sentences must not. */
 function withPauses(text: string): string {
