@@ -229,6 +229,22 @@ test('nothing that was not sent is lost without a word', async () => {
   expect(changed).toHaveBeenCalled()
 })
 
+test('a party whose order was taken back leaves with a reason', async () => {
+  const { open, button, question, order, sessionId } = await openOrder('1')
+  const soup = { menuItemId: 'rosol-z-kury', qty: 1 }
+  await apiCall(`/sessions/${sessionId}/order`, { method: 'POST', body: { lines: [soup] } })
+  const [line] = (await order()).items
+  await apiCall(`/station/items/${line?.id}/cancel`, { method: 'PATCH' })
+  await button('Anuluj zlecenie').click()
+  const asked = question('Anuluj zlecenie')
+  const confirm = asked.getByRole('button', { name: 'Anuluj zlecenie' })
+  await expect.element(confirm).toBeDisabled()
+  await asked.getByRole('textbox').fill('Spieszą się na pociąg')
+  await confirm.click()
+  await vi.waitFor(() => expect(open.value).toBe(false))
+  expect((await order()).status).toBe('cancelled')
+})
+
 test('what is done for one party does nothing to the next', async () => {
   const { open, button, line, review, goOnTo, changed, sessionId } = await openOrder('1')
   await button('ZUPY').click()
