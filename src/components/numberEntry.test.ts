@@ -1,5 +1,5 @@
-import { describe, expect, it, test } from 'vitest'
-import { clamp, format, isUnfinished, parse, stepFrom } from './numberEntry'
+import { describe, expect, test } from 'vitest'
+import { clamp, format, isUnfinished, parseTypedNumber, stepFrom } from './numberEntry'
 
 test.each([
   ['2,5', 2.5],
@@ -13,7 +13,7 @@ test.each([
   ['1,2,3', null],
   ['dwa', null],
 ])('reads %j as %j', (text, number) => {
-  expect(parse(text)).toBe(number)
+  expect(parseTypedNumber(text)).toBe(number)
 })
 
 test.each([
@@ -38,7 +38,7 @@ test.each([
   expect(stepFrom(start, step, direction)).toBe(result)
 })
 
-it('keeps a number within its bounds and four decimals', () => {
+test('keeps a number within its bounds and four decimals', () => {
   expect(clamp(150, { max: 100 })).toBe(100)
   expect(clamp(-1, { min: 0 })).toBe(0)
   expect(clamp(1.23456, {})).toBe(1.2346)

@@ -9,7 +9,7 @@ export interface NumberBounds {
 const crumb = 1e-9
 
 /** The number in a text written by hand, with a comma or a point and maybe blanks: "1 234,5". */
-export function parse(text: string): number | null {
+export function parseTypedNumber(text: string): number | null {
   const plain = text.replace(/\s/g, '').replace(',', '.')
   const number = Number(plain)
   return plain && Number.isFinite(number) ? number : null
@@ -41,7 +41,7 @@ export function isSame(one: number, other: number): boolean {
  * digit, or is the 2 of a 25 where 10 is the least.
  */
 export function isUnfinished(text: string, { min = -Infinity }: NumberBounds): boolean {
-  const number = parse(text)
+  const number = parseTypedNumber(text)
   return number === null ? /^\s*-?[.,]?\s*$/.test(text) : number < min
 }
 

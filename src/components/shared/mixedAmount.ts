@@ -1,12 +1,10 @@
 import { roundMoney } from '@/core/money'
 import { parseSpokenNumber } from '@/device/spokenNumbers/parseSpokenNumber'
+import { parseTypedNumber } from '../numberEntry'
 
 /** The amount that somebody typed or said: "1 000,5", "trzydzieści złotych". */
 export function readMixedAmount(text: string): number | null {
-  const words = text.trim()
-  if (!words) return null
-  const typed = Number(words.replace(/\s/g, '').replace(',', '.'))
-  const amount = Number.isFinite(typed) ? typed : parseSpokenNumber(words)
+  const amount = parseTypedNumber(text) ?? parseSpokenNumber(text)
   return amount === null ? null : roundMoney(amount)
 }
 

@@ -1,3 +1,4 @@
+import { prefersReducedMotion } from '../layout/reducedMotion'
 import type { PageMove } from './pageMove'
 import { pageZoom } from './pageZoom'
 
@@ -11,13 +12,9 @@ const fadeIn: PageAnimation = { frames: [{ opacity: 0 }, { opacity: 1 }], durati
 const fadeOut: PageAnimation = { frames: [{ opacity: 1 }, { opacity: 0 }], duration: 90 }
 const calm = { duration: 120 }
 
-export function isCalm(): boolean {
-  return matchMedia('(prefers-reduced-motion: reduce)').matches
-}
-
 export function leaveAnimation({ style, back }: PageMove): PageAnimation {
   const towards = back ? 1 : -1
-  if (isCalm()) return { ...fadeOut, ...calm }
+  if (prefersReducedMotion()) return { ...fadeOut, ...calm }
   if (style === 'fade') return fadeOut
   if (style === 'slide') {
     const frames = [
@@ -37,7 +34,7 @@ export function leaveAnimation({ style, back }: PageMove): PageAnimation {
 
 export function enterAnimation({ style, back }: PageMove): PageAnimation {
   const from = back ? -1 : 1
-  if (isCalm()) return { ...fadeIn, ...calm }
+  if (prefersReducedMotion()) return { ...fadeIn, ...calm }
   if (style === 'fade') return fadeIn
   if (style === 'slide') {
     const frames = [

@@ -1,6 +1,7 @@
 import { holdReplies, requestsSince } from '../api/requestTracking'
+import { prefersReducedMotion } from '../layout/reducedMotion'
 import { currentMove, type PageMove } from './pageMove'
-import { enterAnimation, isCalm, leaveAnimation, type PageAnimation } from './pageFrames'
+import { enterAnimation, leaveAnimation, type PageAnimation } from './pageFrames'
 import { pageZoom } from './pageZoom'
 
 /**
@@ -47,7 +48,7 @@ export const pageMotion = {
     const page = element as HTMLElement
     const style = currentMove()?.style
     page.dataset['page'] = 'entering'
-    if (isCalm()) return
+    if (prefersReducedMotion()) return
     if (style === 'parallax') {
       const shadow = '-8px 0 24px rgba(0, 0, 0, 0.28)'
       Object.assign(page.style, { position: 'relative', zIndex: '1', boxShadow: shadow })
@@ -61,7 +62,7 @@ export const pageMotion = {
     if (!move) return done()
     scrollToTarget(move)
     void findPlaceAgain(move)
-    if (move.style === 'fade' && !isCalm()) {
+    if (move.style === 'fade' && !prefersReducedMotion()) {
       await waitForData(move)
       // Somebody may have gone on to another page meanwhile.
       if (page.dataset['page'] !== 'entering') return

@@ -1,3 +1,4 @@
+import { prefersReducedMotion } from '../layout/reducedMotion'
 import { pageZoom } from './pageZoom'
 
 const skeleton = '.v-skeleton-loader'
@@ -5,7 +6,7 @@ const ghostLasts = 500
 
 /** Lets a placeholder fade over the content that takes its place, instead of vanishing. */
 export function fadeSkeletons() {
-  if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+  if (prefersReducedMotion()) return
   new MutationObserver(fadeReplaced).observe(document.body, { childList: true, subtree: true })
 }
 
