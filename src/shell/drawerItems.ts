@@ -34,221 +34,127 @@ export interface DrawerItem {
   more?: boolean
 }
 
-interface Entry<Place> {
-  to: string
+interface Screen {
   icon: string
   label: LabelKey
-  /** Where it stands, and for whom. */
-  place: Place
   shown?: (channels: VenueChannels) => boolean
 }
-
-type StationRole = 'bar' | 'kitchen' | 'waiter'
-
-/** Places in each role's list; "more" puts an entry into the folded group. */
-type StationPlaces = Partial<Record<StationRole, number | `${number} more`>>
 
 const tracksStock = (channels: VenueChannels) => channels.stockTrackingEnabled
 const hasBuffet = (channels: VenueChannels) => channels.buffetEnabled
 
-const stationEntries: Entry<StationPlaces>[] = [
-  {
-    to: '/desk',
-    icon: mdiViewDashboardOutline,
-    label: 'DESK_TITLE',
-    place: { bar: 1, kitchen: 1, waiter: 1 },
-  },
-  {
-    to: '/availability',
-    icon: mdiCounter,
-    label: 'NAV_AVAILABILITY',
-    place: { bar: 2, kitchen: 2 },
-    shown: tracksStock,
-  },
-  {
-    to: '/recipes',
-    icon: mdiBookOpenVariantOutline,
-    label: 'NAV_RECIPES',
-    place: { bar: 3, kitchen: 3 },
-  },
-  { to: '/prep', icon: mdiPotSteamOutline, label: 'NAV_PREP', place: { bar: 4, kitchen: 4 } },
-  {
-    to: '/prep?stock=1',
-    icon: mdiFridgeOutline,
-    label: 'NAV_PREP_STOCK',
-    place: { bar: 5, kitchen: 5 },
-  },
-  {
-    to: '/writeoffs',
-    icon: mdiDeleteAlertOutline,
-    label: 'NAV_WRITEOFFS',
-    place: { bar: 6, kitchen: 6, waiter: 2 },
-  },
-  {
-    to: '/worktime',
-    icon: mdiClockOutline,
-    label: 'NAV_WORKTIME',
-    place: { bar: 7, kitchen: 7, waiter: 7 },
-  },
-  {
-    to: '/me',
-    icon: mdiCalendarAccountOutline,
-    label: 'ME_TITLE',
-    place: { bar: 8, kitchen: 8, waiter: 8 },
-  },
-  {
-    to: '/purchases',
-    icon: mdiBasketCheckOutline,
-    label: 'SUPPLY_GROUP_PURCHASES',
-    place: { kitchen: '9 more' },
-  },
-  {
-    to: '/buffet',
-    icon: mdiSilverwareForkKnife,
-    label: 'NAV_BUFFET',
-    place: { bar: '9 more', kitchen: '10 more' },
-    shown: hasBuffet,
-  },
-  {
-    to: '/supplies',
-    icon: mdiTrayArrowDown,
-    label: 'NAV_SUPPLIES',
-    place: { bar: '10 more', kitchen: '11 more', waiter: 3 },
-  },
-  {
-    to: '/history',
-    icon: mdiHistory,
-    label: 'HISTORY_TITLE',
-    place: { bar: '11 more', kitchen: '12 more', waiter: 4 },
-  },
-  {
-    to: '/receipts',
-    icon: mdiReceiptTextOutline,
-    label: 'FISCAL_PANEL_TITLE',
-    place: { bar: '12 more', waiter: 5 },
-  },
-  {
-    to: '/admin/reservations',
+const screens = {
+  '/admin/reservations': {
     icon: mdiCalendarClockOutline,
     label: 'RESERVATIONS_TITLE',
-    place: { bar: '13 more', kitchen: '13 more', waiter: 6 },
     shown: reservationsOn,
   },
+  '/availability': { icon: mdiCounter, label: 'NAV_AVAILABILITY', shown: tracksStock },
+  '/buffet': { icon: mdiSilverwareForkKnife, label: 'NAV_BUFFET', shown: hasBuffet },
+  '/courier': { icon: mdiMoped, label: 'COURIER_BOARD' },
+  '/desk': { icon: mdiViewDashboardOutline, label: 'DESK_TITLE' },
+  '/history': { icon: mdiHistory, label: 'HISTORY_TITLE' },
+  '/manager': { icon: mdiMonitorDashboard, label: 'OPS_TITLE' },
+  '/me': { icon: mdiCalendarAccountOutline, label: 'ME_TITLE' },
+  '/orders': { icon: mdiClipboardArrowRightOutline, label: 'NAV_ORDERS', shown: tracksStock },
+  '/owner': { icon: mdiStorefrontOutline, label: 'MANAGE_VENUE' },
+  '/prep': { icon: mdiPotSteamOutline, label: 'NAV_PREP' },
+  '/prep?stock=1': { icon: mdiFridgeOutline, label: 'NAV_PREP_STOCK' },
+  '/products': { icon: mdiPackageVariantClosed, label: 'NAV_PRODUCTS', shown: tracksStock },
+  '/purchases': { icon: mdiBasketCheckOutline, label: 'SUPPLY_GROUP_PURCHASES' },
+  '/receipts': { icon: mdiReceiptTextOutline, label: 'FISCAL_PANEL_TITLE' },
+  '/recipes': { icon: mdiBookOpenVariantOutline, label: 'NAV_RECIPES' },
+  '/schedule': { icon: mdiCalendarClockOutline, label: 'SCHED_TITLE' },
+  '/shopping': { icon: mdiCartOutline, label: 'NAV_SHOPPING', shown: tracksStock },
+  '/stocktake': { icon: mdiClipboardListOutline, label: 'NAV_STOCKTAKE', shown: tracksStock },
+  '/supplies': { icon: mdiTrayArrowDown, label: 'NAV_SUPPLIES' },
+  '/supply': { icon: mdiDolly, label: 'PANEL_SUPPLY' },
+  '/worktime': { icon: mdiClockOutline, label: 'NAV_WORKTIME' },
+  '/writeoffs': { icon: mdiDeleteAlertOutline, label: 'NAV_WRITEOFFS' },
+} satisfies Record<string, Screen>
+
+type Route = keyof typeof screens
+
+const inTheOffice: Route[] = [
+  '/manager',
+  '/desk',
+  '/admin/reservations',
+  '/writeoffs',
+  '/supplies',
+  '/worktime',
+  '/me',
+  '/schedule',
 ]
 
-/** The list of everybody who works at no station, in its order; without roles an entry is for all. */
-const officeEntries: Entry<VenueRole[] | null>[] = [
-  { to: '/owner', icon: mdiStorefrontOutline, label: 'MANAGE_VENUE', place: ['owner'] },
-  { to: '/manager', icon: mdiMonitorDashboard, label: 'OPS_TITLE', place: ['owner', 'manager'] },
-  { to: '/supply', icon: mdiDolly, label: 'PANEL_SUPPLY', place: ['supply'] },
-  {
-    to: '/desk',
-    icon: mdiViewDashboardOutline,
-    label: 'DESK_TITLE',
-    place: ['owner', 'manager'],
-  },
-  { to: '/courier', icon: mdiMoped, label: 'COURIER_BOARD', place: ['courier'] },
-  {
-    to: '/admin/reservations',
-    icon: mdiCalendarClockOutline,
-    label: 'RESERVATIONS_TITLE',
-    place: ['owner', 'manager', 'supply', 'courier'],
-    shown: reservationsOn,
-  },
-  {
-    to: '/buffet',
-    icon: mdiSilverwareForkKnife,
-    label: 'NAV_BUFFET',
-    place: ['supply'],
-    shown: hasBuffet,
-  },
-  {
-    to: '/shopping',
-    icon: mdiCartOutline,
-    label: 'NAV_SHOPPING',
-    place: ['supply'],
-    shown: tracksStock,
-  },
-  {
-    to: '/products',
-    icon: mdiPackageVariantClosed,
-    label: 'NAV_PRODUCTS',
-    place: ['supply'],
-    shown: tracksStock,
-  },
-  {
-    to: '/orders',
-    icon: mdiClipboardArrowRightOutline,
-    label: 'NAV_ORDERS',
-    place: ['supply'],
-    shown: tracksStock,
-  },
-  {
-    to: '/stocktake',
-    icon: mdiClipboardListOutline,
-    label: 'NAV_STOCKTAKE',
-    place: ['supply'],
-    shown: tracksStock,
-  },
-  { to: '/writeoffs', icon: mdiDeleteAlertOutline, label: 'NAV_WRITEOFFS', place: null },
-  {
-    to: '/supplies',
-    icon: mdiTrayArrowDown,
-    label: 'NAV_SUPPLIES',
-    place: ['owner', 'manager', 'supply'],
-  },
-  { to: '/worktime', icon: mdiClockOutline, label: 'NAV_WORKTIME', place: null },
-  { to: '/me', icon: mdiCalendarAccountOutline, label: 'ME_TITLE', place: null },
-  {
-    to: '/schedule',
-    icon: mdiCalendarClockOutline,
-    label: 'SCHED_TITLE',
-    place: ['owner', 'manager'],
-  },
-  {
-    to: '/availability',
-    icon: mdiCounter,
-    label: 'NAV_AVAILABILITY',
-    place: ['supply'],
-    shown: tracksStock,
-  },
+const atAStation: Route[] = [
+  '/desk',
+  '/availability',
+  '/recipes',
+  '/prep',
+  '/prep?stock=1',
+  '/writeoffs',
+  '/worktime',
+  '/me',
 ]
 
-function stationItems(role: StationRole): DrawerItem[] {
-  const placeOf = ({ place }: Entry<StationPlaces>) => parseInt(String(place[role]))
-  return stationEntries
-    .filter((entry) => entry.place[role] !== undefined && isShown(entry))
-    .sort((a, b) => placeOf(a) - placeOf(b))
-    .map((entry) => ({ ...itemOf(entry), more: String(entry.place[role]).endsWith('more') }))
+/** Each role's list, in its order. */
+const lists: Record<VenueRole, Route[]> = {
+  owner: ['/owner', ...inTheOffice],
+  manager: inTheOffice,
+  kitchen: atAStation,
+  bar: atAStation,
+  waiter: [
+    '/desk',
+    '/writeoffs',
+    '/supplies',
+    '/history',
+    '/receipts',
+    '/admin/reservations',
+    '/worktime',
+    '/me',
+  ],
+  supply: [
+    '/supply',
+    '/admin/reservations',
+    '/buffet',
+    '/shopping',
+    '/products',
+    '/orders',
+    '/stocktake',
+    '/writeoffs',
+    '/supplies',
+    '/worktime',
+    '/me',
+    '/availability',
+  ],
+  courier: ['/courier', '/admin/reservations', '/writeoffs', '/worktime', '/me'],
 }
+
+/** What the stations need less often, folded away at the end. */
+const moreLists: Partial<Record<VenueRole, Route[]>> = {
+  kitchen: ['/purchases', '/buffet', '/supplies', '/history', '/admin/reservations'],
+  bar: ['/buffet', '/supplies', '/history', '/receipts', '/admin/reservations'],
+}
+
+const withoutRole: Route[] = ['/writeoffs', '/worktime', '/me']
 
 /** The drawer's list for somebody with this role and these extra roles. */
 export function drawerItems(
   role: VenueRole | null,
   extraRoles: readonly VenueRole[] = [],
 ): DrawerItem[] {
-  const helpsWithSupply = extraRoles.includes('supply')
-  const items = isStationRole(role) ? stationItems(role) : officeItems(role)
-  const supply = officeEntries.filter(({ to }) => to === '/supply').map(itemOf)
-  const others = items.filter(({ to }) => to !== '/supply')
-  return helpsWithSupply ? [...supply, ...others] : items
+  const main = role ? lists[role] : withoutRole
+  const helpsWithSupply = extraRoles.includes('supply') && role !== 'supply'
+  return [
+    ...itemsOf(helpsWithSupply ? ['/supply', ...main] : main),
+    ...itemsOf((role && moreLists[role]) ?? []).map((item) => ({ ...item, more: true })),
+  ]
 }
 
-function isStationRole(role: VenueRole | null): role is StationRole {
-  return role === 'bar' || role === 'kitchen' || role === 'waiter'
-}
-
-function officeItems(role: VenueRole | null): DrawerItem[] {
-  return officeEntries
-    .filter((entry) => !entry.place || (role !== null && entry.place.includes(role)))
-    .filter(isShown)
-    .map(itemOf)
-}
-
-function isShown({ shown }: Entry<unknown>): boolean {
-  return shown?.(venueChannels.value) ?? true
-}
-
-function itemOf({ to, icon, label }: Entry<unknown>): DrawerItem {
-  return { to, icon, title: useLabels()[label] }
+function itemsOf(routes: Route[]): DrawerItem[] {
+  const labels = useLabels()
+  return routes.flatMap((to) => {
+    const { icon, label, shown }: Screen = screens[to]
+    return !shown || shown(venueChannels.value) ? { to, icon, title: labels[label] } : []
+  })
 }
