@@ -6,13 +6,17 @@ import { supportLineOf } from './supportLine.ts'
 
 /** What the platform's consultants do. */
 export const supportSimulations: Simulation[] = [
-  sim<{ supportName?: string }>('/support/start', ({ venue, body, publish }) => {
-    const { supportName = 'Wiktor' } = body
-    const session = { id: newId(), userId: newId(), supportName, following: null }
-    supportLineOf(venue).sessions.push(session)
-    publish('support.started')
-    return session
-  }),
+  sim<{ supportName?: string; email?: string }>(
+    '/support/start',
+    ({ world, venue, body, publish }) => {
+      const { supportName = 'Wiktor', email } = body
+      const userId = email ? personAt(world, email).id : newId()
+      const session = { id: newId(), userId, supportName, following: null }
+      supportLineOf(venue).sessions.push(session)
+      publish('support.started')
+      return session
+    },
+  ),
 
   sim<{ email?: string }>('/support/follow', ({ world, venue, body, publish }) => {
     const following = personAt(world, body.email ?? 'waiter@demo.pl').id

@@ -1,22 +1,15 @@
+import type {
+  NewSupportRequest,
+  SupportRequest,
+  SupportSession,
+} from '../../src/components/shared/support/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type User, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
 import { workingDayOf } from '../venue/workingDay.ts'
 
-/** A consultant of the platform who is on the phone with the venue and sees its screens. */
-export interface SupportSession {
-  id: string
-  userId: string
-  supportName: string
-  /** The member of staff whose screen the consultant follows. */
-  following: string | null
-}
-
-interface ConsultationRequest {
+interface ConsultationRequest extends NewSupportRequest {
   requester: User
-  topic: string
-  slot: string
-  urgent: boolean
   scheduledAt: string | null
   declinedSlot: string | null
 }
@@ -31,7 +24,7 @@ export const supportLineOf = stateOf((_venue: Venue): SupportLine => ({
   request: null,
 }))
 
-function requestFor({ venue, user }: StaffCall) {
+function requestFor({ venue, user }: StaffCall): SupportRequest | null {
   const { request } = supportLineOf(venue)
   if (!request) return null
   const { requester, urgent, scheduledAt, declinedSlot } = request
@@ -73,22 +66,18 @@ export const supportLineEndpoints: Endpoint[] = [
     urgentAllowed: workingDayOf(call.venue).open,
   })),
 
-  staff<{ topic: string; slot: string; urgent: boolean }>(
-    'POST',
-    '/venue/support/request',
-    (call) => {
-      const line = leadsLine(call)
-      const { topic, slot, urgent = false } = call.body
-      if (line.request) throw new Refusal(409, 'SUPPORT_REQUEST_EXISTS')
-      if (urgent && !workingDayOf(call.venue).open) {
-        throw new Refusal(409, 'SUPPORT_URGENT_OPEN_ONLY')
-      }
-      const requester = call.user
-      line.request = { requester, topic, slot, urgent, scheduledAt: null, declinedSlot: null }
-      call.publish('support.request')
-      return requestFor(call)
-    },
-  ),
+  staff<NewSupportRequest>('POST', '/venue/support/request', (call) => {
+    const line = leadsLine(call)
+    const { topic, slot, urgent = false } = call.body
+    if (line.request) throw new Refusal(409, 'SUPPORT_REQUEST_EXISTS')
+    if (urgent && !workingDayOf(call.venue).open) {
+      throw new Refusal(409, 'SUPPORT_URGENT_OPEN_ONLY')
+    }
+    const requester = call.user
+    line.request = { requester, topic, slot, urgent, scheduledAt: null, declinedSlot: null }
+    call.publish('support.request')
+    return requestFor(call)
+  }),
 
   staff('POST', '/venue/support/request/decline', (call) => {
     const { request } = leadsLine(call)

@@ -20,11 +20,17 @@ export interface SupportRequest {
   declinedSlot: string | null
 }
 
-export type SupportTimeSlot = 'morning' | 'noon' | 'afternoon' | 'evening'
+/** The times of day for which a consultation may be asked. */
+export const supportTimeSlots = {
+  morning: 'SUPPORT_REQ_MORNING',
+  noon: 'SUPPORT_REQ_NOON',
+  afternoon: 'SUPPORT_REQ_AFTERNOON',
+  evening: 'SUPPORT_REQ_EVENING',
+} as const
 
 export interface NewSupportRequest {
   topic: string
-  slot: SupportTimeSlot | 'anytime'
+  slot: keyof typeof supportTimeSlots | 'anytime'
   /** The venue can't take orders. */
   urgent: boolean
 }
