@@ -1,0 +1,23 @@
+/** How the venue's day stands right now. Money is in the venue's currency. */
+export interface LiveStats {
+  revenue: number
+  /** 0 when there is none. */
+  forecast: number
+  /** How much of the forecast is reached. */
+  forecastPct: number
+  bills: number
+  items: number
+  avgBill: number
+  seated: number
+  totalTables: number
+  occupancyPct: number
+  lossesToday: number
+  tipsToday: number
+}
+
+/** How far a new venue's owner has come with setting it up. */
+export interface OnboardingState {
+  onboardingDone: boolean
+  basicsDone: boolean
+  steps: { key: string; done: boolean }[]
+}
