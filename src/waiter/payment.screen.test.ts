@@ -103,6 +103,8 @@ test('a party of four pays four bills in three ways and leaves a table to clean'
   await pay(2, 'Gotówka')
   await pay(2, 'Zamknij rachunek')
   await done.click()
+  // Neither the next coupon nor the next dish is for a guest who has paid.
+  await expect.element(checkout).not.toHaveTextContent('Rachunek 2')
 
   await pay(3, 'Karta')
   await part(3).getByRole('radio', { name: '10,00 zł' }).click()

@@ -1,4 +1,4 @@
-import { computed, shallowReactive, shallowRef, ref, type Ref } from 'vue'
+import { computed, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import { showNotice } from '@/components/notices'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
@@ -68,6 +68,16 @@ export function useOrderSession(
 
   /** Whose bill is being put together: what is ordered or tapped now goes on it. */
   const pickedBill = ref<number>()
+  watch(
+    () => order.value.closedBills,
+    (paid, before) => {
+      const isPaidNow = (billNo: number) => paid.includes(billNo) && !before.includes(billNo)
+      // What is ordered from now on is for somebody else.
+      if (pickedBill.value !== undefined && isPaidNow(pickedBill.value))
+        pickedBill.value = undefined
+    },
+  )
+
   /** Receipts are still to be read out, though the party may have paid its last bill. */
   const staysOpen = ref(false)
 

@@ -2,6 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { sumMoney } from '@/core/money'
 import { venueChannels } from '@/core/session/channels'
 import {
+  isSplit,
   listedBills,
   orderServiceCharge,
   serviceCharge,
@@ -122,19 +123,18 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     return billTakesTip(billNo) ? choiceOf(billNo).tip : 0
   }
 
-  const partyTakesTip = computed(() => order.value.splitCount === 0 && takesTip(method.value))
+  const partyTakesTip = computed(() => !isSplit(order.value) && takesTip(method.value))
 
   /** What the party pays beyond its dishes. Split, it is what the bills together say. */
   const extra = computed(() => {
     if (order.value.serviceChargePct > 0) return orderServiceCharge(order.value)
-    if (order.value.splitCount > 0) return sumMoney(listedBills(order.value).map(billExtra))
+    if (isSplit(order.value)) return sumMoney(listedBills(order.value).map(billExtra))
     return partyTakesTip.value ? tip.value : tableTip.value
   })
 
   /** What is said to be a tip; without a word, it is what the guest promised. */
   const tipToPay = computed(() => {
-    const { splitCount, serviceChargePct } = order.value
-    if (splitCount > 0) return serviceChargePct === 0 ? extra.value : undefined
+    if (isSplit(order.value)) return order.value.serviceChargePct === 0 ? extra.value : undefined
     return partyTakesTip.value ? tip.value : undefined
   })
 
