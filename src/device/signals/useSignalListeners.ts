@@ -2,6 +2,8 @@ import { readonly, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
+import { onEachSession } from '@/core/session/onEachSession'
+import { sameSession } from '@/core/session/sessionReset'
 import { playSignal, unlockAudio } from './player'
 import {
   reservationSignalFor,
@@ -19,7 +21,7 @@ export const buffetDeskFlag = readonly(buffetDesk)
 export function useSignalListeners() {
   const auth = useAuthStore()
   addEventListener('pointerdown', unlockAudio, { once: true })
-  void readDesk()
+  onEachSession(readDesk)
 
   onLive<SignalDetail | undefined>(routedSignalEvents, async (detail = {}, type) => {
     const event = type as RoutedSignalEvent
@@ -33,8 +35,9 @@ export function useSignalListeners() {
 }
 
 async function readDesk() {
+  const isCurrent = sameSession()
   const desk = await apiCall<{ tabs?: string[] }>('/venue/my-desk', {
     silentHours: true,
   }).catch(() => null)
-  buffetDesk.value = desk?.tabs?.includes('bufet') ?? false
+  if (isCurrent()) buffetDesk.value = desk?.tabs?.includes('bufet') ?? false
 }
