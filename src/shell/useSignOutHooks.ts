@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
-import { onLogout } from '@/core/session/calls'
+import { onLogout } from '@/core/session/logout'
 
 /** What is put in order before a session ends. */
 export function useSignOutHooks() {

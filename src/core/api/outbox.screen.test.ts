@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import { useAuthStore } from '../session/auth'
-import { logout } from '../session/calls'
+import { logout } from '../session/logout'
 import { setTrainingSession } from '../session/trainingSession'
 import { openAppDb } from './database'
 import {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakePage } from '../../../tests/rules/fakePage'
 import { fakeServer } from '../../../tests/rules/fakeServer'
 import { switchAccount } from '../session/accountSwitch'
-import { logout } from '../session/calls'
+import { logout } from '../session/logout'
 import { listDeviceAccounts } from '../session/deviceAccounts'
 import { apiCall } from './client'
 import {

@@ -1,5 +1,5 @@
 import { useAuthStore } from './auth'
-import { logout } from './calls'
+import { logout } from './logout'
 
 /** Ends the session on this device and loads the application anew, at its sign-in page. */
 export async function signOut() {
