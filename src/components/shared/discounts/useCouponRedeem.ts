@@ -3,7 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
-import type { AppliedDiscount, CouponPreview, PromoCodeResult } from './discountRecords'
+import type { AppliedDiscount, CouponPreview, PromoCodeResult } from './records'
 
 export interface CouponBill {
   sessionId?: string

@@ -1,5 +1,5 @@
-import { roundMoney } from '../../core/money'
-import type { StaffDiscountOffer } from './discountRecords'
+import { roundMoney } from '../../../core/money'
+import type { StaffDiscountOffer } from './records'
 
 interface Line {
   qty: number

@@ -1,7 +1,7 @@
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
-import type { CouponPreview } from './discountRecords'
+import type { CouponPreview } from './records'
 
 /** What a coupon gives, in one line: "Friday dinner · −10% · at most 30 zł". */
 export function couponText(labels: Labels, coupon: CouponPreview, currency: string): string {

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { couponText } from './couponText'
-import type { CouponPreview } from './discountRecords'
+import type { CouponPreview } from './records'
 
 beforeAll(async () => {
   setActivePinia(createPinia())
