@@ -1,17 +1,23 @@
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
-import { orderTotal } from '../../src/waiter/orderLines.ts'
+import type { LiveStats } from '../../src/owner/records.ts'
+import { lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
 import { floorOf } from '../floor/plan.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
 
 /** What lunch brought in, before the sessions that the evening still knows. */
-const lunch = { revenue: 2140.5, bills: 31, items: 84, losses: 64.2, tips: 187 }
-const forecast = 7900
+const usualLunch = { revenue: 2140.5, bills: 31, items: 84, losses: 64.2, tips: 187 }
+const noLunch: typeof usualLunch = { revenue: 0, bills: 0, items: 0, losses: 0, tips: 0 }
+const usualForecast = 7900
 
 /** The day so far. What is ordered counts, paid or not. */
-export function liveFigures(venue: Venue) {
-  const sessions = serviceOf(venue).sessions.filter(({ status }) => status !== 'cancelled')
+export function liveFigures(venue: Venue): LiveStats {
+  const lunch = venue.isNew ? noLunch : usualLunch
+  const forecast = venue.isNew ? 0 : usualForecast
+  const all = serviceOf(venue).sessions
+  const wasted = all.flatMap((session) => session.lines).filter((line) => line.isWaste)
+  const sessions = all.filter(({ status }) => status !== 'cancelled')
   const lines = sessions.flatMap((session) => session.lines)
   const revenue = sumMoney([lunch.revenue, orderTotal(lines)])
   const bills = lunch.bills + sessions.filter((session) => session.lines.length).length
@@ -22,12 +28,12 @@ export function liveFigures(venue: Venue) {
     forecast,
     forecastPct: percent(revenue, forecast),
     bills,
-    avgBill: roundMoney(revenue / bills),
+    avgBill: bills ? roundMoney(revenue / bills) : 0,
     items: lunch.items + lines.filter(({ status }) => status !== 'cancelled').length,
     seated,
     totalTables,
     occupancyPct: percent(seated, totalTables),
-    lossesToday: lunch.losses,
+    lossesToday: sumMoney([lunch.losses, ...wasted.map(lineValue)]),
     tipsToday: sumMoney([
       lunch.tips,
       ...sessions.map(({ tipsPaid, tipAmount = 0 }) => tipsPaid + tipAmount),

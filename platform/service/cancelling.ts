@@ -86,7 +86,10 @@ export const cancellingEndpoints: Endpoint[] = [
       return askStations(call, session, [line], { scope: 'item', reason })
     }
     cancelLines(call, session, [line], reason)
-    if (asWaste) call.publish('writeoff.created', { name: line.name, byName: call.user.firstName })
+    if (asWaste) {
+      line.isWaste = true
+      call.publish('writeoff.created', { name: line.name, byName: call.user.firstName })
+    }
     return { pending: false }
   }),
 

@@ -19,6 +19,8 @@ export interface SessionLine extends OrderLine {
   /** Ordered when the guests already had something. */
   addOn: boolean
   cancelRequest?: { scope: 'item' | 'session'; reason?: string }
+  /** Cancelled when it was made already. */
+  isWaste?: boolean
   chat: ChatMessage[]
   /** Of the receipt that it stands on. A line never gets a second one. */
   receiptNo?: number

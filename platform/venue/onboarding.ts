@@ -1,3 +1,5 @@
+import type { OnboardingState } from '../../src/owner/records.ts'
+import { choiceOf } from '../server/inputs.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { channelsOf } from './channels.ts'
@@ -7,8 +9,15 @@ const steps = ['channels', 'basics', 'hours', 'menu', 'structure', 'floor', 'sta
 
 const doneStepsOf = stateOf((venue: Venue) => new Set(venue.isNew ? [] : steps))
 
+/** The owner still has these steps to take. */
+export function reopenSetup(venue: Venue, missing: readonly string[]) {
+  const keys = missing.map((key) => choiceOf(key, steps))
+  for (const key of keys) doneStepsOf(venue).delete(key)
+  channelsOf(venue).onboardingDone = false
+}
+
 export const onboardingEndpoints: Endpoint[] = [
-  staff('GET', '/venue/onboarding', ({ venue }) => {
+  staff('GET', '/venue/onboarding', ({ venue }): OnboardingState => {
     const done = doneStepsOf(venue)
     return {
       onboardingDone: channelsOf(venue).onboardingDone,

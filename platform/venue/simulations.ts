@@ -4,6 +4,7 @@ import { sim, type Simulation } from '../server/simulation.ts'
 import { serviceOf } from '../service/service.ts'
 import { channelsOf } from './channels.ts'
 import { deviceBookOf, makePairingCode } from './devices.ts'
+import { reopenSetup } from './onboarding.ts'
 import { openingHoursOf, type HoursStatus } from './openingHours.ts'
 import { workingDayOf, type WorkingDay } from './workingDay.ts'
 
@@ -36,6 +37,10 @@ export const venueSimulations: Simulation[] = [
 
   sim<Partial<VenueChannels>>('/channels', ({ venue, body }) => {
     Object.assign(channelsOf(venue), body)
+  }),
+
+  sim<{ missing?: string[] }>('/setup', ({ venue, body: { missing = ['channels'] } }) => {
+    reopenSetup(venue, missing)
   }),
 
   /** Locks the venue's devices, and tells the code that lets one more in. */

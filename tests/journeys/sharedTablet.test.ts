@@ -27,7 +27,7 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   await main.getByRole('button', { name: 'Marek' }).click()
   await tablet.waitForURL('**/manager')
   await tablet.getByRole('button', { name: 'Menu', exact: true }).first().click()
-  await tablet.getByRole('link', { name: 'Pulpit' }).click()
+  await tablet.getByRole('navigation').getByRole('link', { name: 'Pulpit' }).click()
   await main.getByRole('button', { name: /za załogę/ }).click()
   await table.openOrder()
   await table.line('1× Żurek').waitFor()
