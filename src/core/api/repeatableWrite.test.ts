@@ -46,3 +46,19 @@ test.each([
 ])('an order that is %s', async (_, orders, keys) => {
   expect(await keysOf(...orders)).toEqual(keys)
 })
+
+test('what is only said along stays as it was when the write is sent again', async () => {
+  const { write } = createRepeatableWrite()
+  const requests = fakeServer(() => (requests.length === 1 ? { status: 503 } : {}))
+  for (const lat of [52.1, 52.2]) {
+    const settled = write('/receipt', { body: { billNo: 1 }, aside: { lat } }).catch(
+      () => undefined,
+    )
+    await vi.runAllTimersAsync()
+    await settled
+  }
+  expect(requests.map(({ body }) => body)).toEqual([
+    { billNo: 1, lat: 52.1 },
+    { billNo: 1, lat: 52.1 },
+  ])
+})

@@ -4,7 +4,16 @@ import { newIdempotencyKey } from './idempotency'
 
 interface Write {
   method?: 'POST' | 'PATCH' | 'PUT' | 'DELETE'
-  body?: unknown
+  body?: object
+  /** Goes with the body, but doesn't make it another write: where the device was, for instance. */
+  aside?: object | null
+}
+
+interface Attempt {
+  /** What is wanted. */
+  content: string
+  key: string
+  body?: object
 }
 
 /**
@@ -14,18 +23,20 @@ interface Write {
  */
 export function createRepeatableWrite() {
   /** The writes without an answer, by their address. */
-  const unanswered = new Map<string, { content: string; key: string }>()
+  const unanswered = new Map<string, Attempt>()
 
-  async function write<Reply = unknown>(path: string, { method = 'POST', body }: Write = {}) {
+  async function write<Reply = unknown>(path: string, wanted: Write = {}) {
+    const { method = 'POST' } = wanted
     const address = `${method} ${path}`
-    const content = JSON.stringify(body) ?? ''
+    const next = attemptOf(wanted)
     const before = unanswered.get(address)
-    const key = before?.content === content ? before.key : newIdempotencyKey()
+    const attempt = before?.content === next.content ? before : next
+    const { body, key } = attempt
     unanswered.delete(address)
     try {
       return await apiCall<Reply>(path, { method, body, headers: { 'Idempotency-Key': key } })
     } catch (error) {
-      if (outcomeUnknown(error)) unanswered.set(address, { content, key })
+      if (outcomeUnknown(error)) unanswered.set(address, attempt)
       throw error
     }
   }
@@ -36,4 +47,9 @@ export function createRepeatableWrite() {
   }
 
   return { write, forget }
+}
+
+function attemptOf({ body, aside }: Write): Attempt {
+  const content = JSON.stringify(body) ?? ''
+  return { content, key: newIdempotencyKey(), body: aside ? { ...body, ...aside } : body }
 }

@@ -62,8 +62,8 @@ export function usePayment(session: OrderSession) {
       return
     }
     await change('issue', async () => {
-      const body = await withGeo({ billNo, method })
-      await write(`/sessions/${host.sessionId}/issue-receipt`, { body })
+      const path = `/sessions/${host.sessionId}/issue-receipt`
+      await write(path, { body: { billNo, method }, aside: await whereabouts() })
       if (!choice.prints.value) showPluSheet(billNo)
     })
   }
@@ -94,12 +94,15 @@ export function usePayment(session: OrderSession) {
     const tipAmount = choice.billTakesTip(billNo) && tip > 0 ? tip : undefined
     await settle(async () => {
       const cashAmount = method === 'mixed' ? cash : undefined
-      const body = await withGeo({ billNo, method, cashAmount, tipAmount })
       const path = `/sessions/${host.sessionId}/close-bill`
       const { receipt, sessionClosed } = await write<{
         receipt: ReceiptSummary
         sessionClosed: boolean
-      }>(path, { method: 'PATCH', body })
+      }>(path, {
+        method: 'PATCH',
+        body: { billNo, method, cashAmount, tipAmount },
+        aside: await whereabouts(),
+      })
       if (sessionClosed) checkoutOpen.value = false
       return { receipts: [receipt], sessionClosed }
     })
@@ -118,11 +121,11 @@ export function usePayment(session: OrderSession) {
     await settle(async () => {
       const cashAmount = method === 'mixed' ? cash : undefined
       const tipAmount = choice.tipToPay.value
-      const body = await withGeo({ method, cashAmount, tipAmount })
       const path = `/sessions/${host.sessionId}/close`
       const { receipts = [] } = await write<{ receipts?: ReceiptSummary[] }>(path, {
         method: 'PATCH',
-        body,
+        body: { method, cashAmount, tipAmount },
+        aside: await whereabouts(),
       })
       checkoutOpen.value = false
       return { receipts, sessionClosed: true }
@@ -179,7 +182,7 @@ export function usePayment(session: OrderSession) {
 export type Payment = ReturnType<typeof usePayment>
 
 /** Some venues log where each receipt was issued. */
-async function withGeo<Body extends object>(body: Body) {
+async function whereabouts() {
   const geo = await receiptGeo(venueChannels.value.fiscalGeoLog)
-  return geo ? { ...body, geo } : body
+  return geo && { geo }
 }
