@@ -20,17 +20,18 @@ beforeEach(() => {
 test('a station opened directly has the menu, the messages and nowhere to go back to', async () => {
   const screen = await showHeader('/kitchen')
   await screen.getByRole('button', { name: 'Menu' }).click()
-  await screen.getByText('Wiadomości').click()
+  await screen.getByRole('button', { name: 'Komunikat' }).click()
   expect([staffNav.value, staffMsg.value]).toEqual([true, true])
   await expect.element(screen.getByRole('button', { name: 'Powrót' })).toBeDisabled()
 })
 
 test('reading aloud is switched off on the device, and on again', async () => {
   const screen = await showHeader('/kitchen')
-  await screen.getByRole('button', { name: 'Czytanie na głos włączone' }).click()
+  const speakerOn = screen.getByRole('button', { name: 'Czytanie na głos włączone' })
+  await speakerOn.click()
   expect(localStorage.getItem('morentaStaffSpeaker')).toBe('0')
-  await screen.getByText('Wyciszone').click()
-  await expect.element(screen.getByText('Głos')).toBeVisible()
+  await screen.getByRole('button', { name: 'Czytanie na głos wyciszone' }).click()
+  await expect.element(speakerOn).toBeVisible()
   expect(localStorage.getItem('morentaStaffSpeaker')).toBe('1')
 })
 
