@@ -74,6 +74,7 @@ declare module 'vue' {
     InfoHint: typeof import('./components/InfoHint.vue')['default']
     ItemThumb: typeof import('./components/ItemThumb.vue')['default']
     LanguageSwitcher: typeof import('./components/LanguageSwitcher.vue')['default']
+    MenuButton: typeof import('./components/MenuButton.vue')['default']
     MessagesPendingMessage: typeof import('./messages/PendingMessage.vue')['default']
     MessagesRecipientList: typeof import('./messages/RecipientList.vue')['default']
     MessagesStaffMessagesCenter: typeof import('./messages/StaffMessagesCenter.vue')['default']
