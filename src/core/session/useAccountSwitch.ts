@@ -18,6 +18,12 @@ export function useAccountSwitch() {
   async function switchTo(userId: string) {
     if (userId === auth.userId) return
     await switchAccount(userId)
+    // From here on everything counts as theirs, even if their account can't be read just now.
+    const account = auth.accounts.find((listed) => listed.userId === userId)
+    auth.setLoggedIn(userId)
+    auth.userFirstName = account?.firstName ?? null
+    auth.setActiveVenue(auth.activeVenueId, account?.venueRole ?? null)
+    auth.setExtraRoles([])
     await takeOver()
   }
 

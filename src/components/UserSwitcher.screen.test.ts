@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { useAuthStore } from '@/core/session/auth'
+import { addAccount } from '@/core/session/accountSwitch'
+import { useShareDevice } from '@/core/session/shareDevice'
+import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
+import { simulate } from '../../tests/screens/world'
+import UserSwitcher from './UserSwitcher.vue'
+
+test('whoever takes over is named, also when the network is lost at that moment', async () => {
+  await signInAs('bar')
+  await addAccount({ email: 'waiter@demo.pl', password: 'morenta1' })
+  await useAuthStore().hydrateActiveVenue()
+  useShareDevice().setShareDevice(true)
+  const { getByRole, getByText, router } = await renderScreen(UserSwitcher)
+  await expect.element(getByText('Kasia')).toBeVisible()
+
+  await simulate('/fault', { path: '/auth/me', lose: true })
+  await getByRole('button', { name: 'Basia' }).click()
+  await expect.poll(() => router.currentRoute.value.path).toBe('/desk')
+  await expect.element(getByRole('button', { name: 'Kasia' })).toBeVisible()
+  await simulate('/clear')
+})
