@@ -96,6 +96,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/setup-channels': RouteRecordInfo<
+      '/owner/setup-channels',
+      '/owner/setup-channels',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/supply': RouteRecordInfo<
       '/supply',
       '/supply',
@@ -190,6 +197,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/index.vue': {
       routes:
         | '/owner/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/setup-channels.vue': {
+      routes:
+        | '/owner/setup-channels'
       views:
         | never
       pathParamNames:
