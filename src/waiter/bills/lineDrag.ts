@@ -30,13 +30,18 @@ function startDrag(
 ) {
   down.preventDefault()
   const zoom = pageZoom()
+  /** A palm that rests on the tablet neither moves the line nor drops it. */
+  const isSameFinger = ({ pointerId }: PointerEvent) => pointerId === down.pointerId
 
-  function follow({ clientX, clientY }: PointerEvent) {
+  function follow(event: PointerEvent) {
+    if (!isSameFinger(event)) return
+    const { clientX, clientY } = event
     const billNo = billAt(clientX, clientY)
     drag.value = { line, x: clientX / zoom, y: clientY / zoom, billNo }
   }
 
   function end(event: PointerEvent) {
+    if (!isSameFinger(event)) return
     removeEventListener('pointermove', follow)
     removeEventListener('pointerup', end)
     removeEventListener('pointercancel', end)
