@@ -61,22 +61,27 @@ export function useTileArrange() {
     if (dragged.value || down.button !== 0) return
     down.preventDefault()
     dragged.value = { block, to }
+    /** Another finger neither moves the tile nor drops it. */
+    const isSameFinger = ({ pointerId }: PointerEvent) => pointerId === down.pointerId
 
-    function follow({ clientX, clientY }: PointerEvent) {
+    function follow(event: PointerEvent) {
+      if (!isSameFinger(event)) return
+      const { clientX, clientY } = event
       if (clientY < edge) scrollBy(0, -scrollStep)
       else if (clientY > innerHeight - edge) scrollBy(0, scrollStep)
       const place = tileAt(clientX, clientY)
       target.value = place?.block === block && place.to !== to ? place : undefined
     }
 
-    function end({ type }: PointerEvent) {
+    function end(event: PointerEvent) {
+      if (!isSameFinger(event)) return
       removeEventListener('pointermove', follow)
       removeEventListener('pointerup', end)
       removeEventListener('pointercancel', end)
       document.body.classList.remove('tiles-dragging')
       const place = target.value
       dragged.value = target.value = undefined
-      if (place && type === 'pointerup') move(block, to, place.to)
+      if (place && event.type === 'pointerup') move(block, to, place.to)
     }
 
     addEventListener('pointermove', follow)
