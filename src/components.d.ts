@@ -90,7 +90,6 @@ declare module 'vue' {
     OwnerFigure: typeof import('./owner/Figure.vue')['default']
     OwnerHome: typeof import('./owner/Home.vue')['default']
     OwnerLiveFigures: typeof import('./owner/LiveFigures.vue')['default']
-    PagesOwnerSetupChannels: typeof import('./pages/owner/setup-channels.vue')['default']
     PhoneCountryMenu: typeof import('./components/PhoneCountryMenu.vue')['default']
     PhoneField: typeof import('./components/PhoneField.vue')['default']
     PlainPage: typeof import('./components/PlainPage.vue')['default']
