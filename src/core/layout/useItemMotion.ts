@@ -1,4 +1,5 @@
 import { onMounted, onScopeDispose, onUpdated } from 'vue'
+import { onWindowEvent } from '../onWindowEvent'
 import { prefersReducedMotion } from './reducedMotion'
 
 interface Place {
@@ -24,41 +25,45 @@ const hasty = 'cubic-bezier(0.3, 0, 0.8, 0.15)'
  * every frame, which is more than an old tablet can do on a full evening.
  */
 export function useItemMotion(list: () => HTMLElement | null) {
-  /** Where the items stand; not known before the list is on the screen. */
+  /** Where the items in sight stand; not known before the list is on the screen. */
   let places: Map<HTMLElement, Place> | undefined
+  let known = new Set<Element>()
+  let height = 0
   const travels = new WeakMap<HTMLElement, Travel>()
-  const leaving = new Set<HTMLElement>()
+  const leaving = new Set<Element>()
 
-  function measure() {
-    const items = [...(list()?.children ?? [])] as HTMLElement[]
-    return new Map(items.filter((one) => !leaving.has(one)).map((one) => [one, placeOf(one)]))
+  function notePlaces() {
+    const element = list()
+    if (!element) return
+    known = new Set(element.children)
+    height = element.offsetHeight
+    places = placesInSight(element, leaving)
   }
 
-  // Whatever else changes the items' places changes the list's size too.
-  const resizes = new ResizeObserver(() => (places = measure()))
+  // Whatever else changes the items' places changes the list's height too.
+  const resizes = new ResizeObserver(() => {
+    if (list()?.offsetHeight !== height) notePlaces()
+  })
   onMounted(() => {
     const element = list()
     if (element) resizes.observe(element)
   })
   onScopeDispose(() => resizes.disconnect())
+  onWindowEvent('scrollend', notePlaces, { capture: true })
 
   onUpdated(() => {
     const element = list()
     if (!places || !element) return
-    const before = places
-    places = measure()
-    const inSight = sightOf(element)
+    const [before, knownBefore] = [places, known]
+    notePlaces()
     if (!prefersReducedMotion()) {
       for (const [item, place] of places) {
         const from = before.get(item)
-        if (!inSight(place) && !(from && inSight(from))) continue
         if (from) glide(item, from.left - place.left, from.top - place.top)
-        else slideIn(item)
+        else if (!knownBefore.has(item)) slideIn(item)
       }
     }
-    for (const [item, place] of before) {
-      if (!item.isConnected && inSight(place)) leave(element, item, place)
-    }
+    for (const [item, place] of before) if (!item.isConnected) leave(element, item, place)
   })
 
   function glide(item: HTMLElement, movedX: number, movedY: number) {
@@ -115,16 +120,19 @@ export function useItemMotion(list: () => HTMLElement | null) {
   return { guardMoving }
 }
 
-function placeOf({ offsetLeft, offsetTop, offsetWidth, offsetHeight }: HTMLElement): Place {
-  return { left: offsetLeft, top: offsetTop, width: offsetWidth, height: offsetHeight }
-}
-
-/** Only what can be seen needs to move, and a list of hundreds costs no more than a short one. */
-function sightOf(list: HTMLElement) {
-  const { top, height } = list.getBoundingClientRect()
+/** Items that are out of sight need not move, and a list of hundreds costs no more than a short one. */
+function placesInSight(list: HTMLElement, leaving: ReadonlySet<Element>) {
+  const places = new Map<HTMLElement, Place>()
+  const { top: listTop, height } = list.getBoundingClientRect()
   const zoom = height / list.offsetHeight || 1
-  return (place: Place) =>
-    top + place.top * zoom < innerHeight && top + (place.top + place.height) * zoom > 0
+  for (const item of list.children as HTMLCollectionOf<HTMLElement>) {
+    if (leaving.has(item)) continue
+    const { offsetTop: top, offsetHeight: height } = item
+    if (listTop + top * zoom > innerHeight) break
+    if (listTop + (top + height) * zoom < 0) continue
+    places.set(item, { left: item.offsetLeft, top, width: item.offsetWidth, height })
+  }
+  return places
 }
 
 function slideOut(item: HTMLElement) {

@@ -14,6 +14,7 @@ export function useNearRows(
 ) {
   const near = shallowReactive(new Set<string>())
   const heights = new Map<string, number>()
+  const watched = new WeakSet<Element>()
 
   const sight = new IntersectionObserver(
     (entries) => {
@@ -30,7 +31,10 @@ export function useNearRows(
   watch(
     rows,
     () => {
-      for (const row of list()?.children ?? []) sight.observe(row)
+      for (const row of list()?.children ?? []) {
+        if (!watched.has(row)) sight.observe(row)
+        watched.add(row)
+      }
     },
     { flush: 'post', immediate: true },
   )
