@@ -1,6 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
-import { isReservationToday, venueBusinessDay, type ReservationStart } from './businessDay'
+import {
+  isReservationToday,
+  venueBusinessDay,
+  type ReservationStart,
+} from '@/core/time/businessDay'
 
 export type ReservationMarkKind = 'new' | 'cancelled' | 'moved'
 

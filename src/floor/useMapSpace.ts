@@ -1,5 +1,6 @@
 import { onMounted, onScopeDispose, shallowRef, type Ref } from 'vue'
 import { pageZoom } from '@/core/boot/pageZoom'
+import { onWindowEvent } from '@/core/onWindowEvent'
 import type { MapSpace } from './roomMapScale'
 
 /** The space that a map has on screen, current while its screen is resized. */
@@ -18,12 +19,9 @@ export function useMapSpace(wrapper: Readonly<Ref<HTMLElement | null>>): Readonl
   onMounted(() => {
     measure()
     if (wrapper.value) observer.observe(wrapper.value)
-    addEventListener('resize', measure)
   })
-  onScopeDispose(() => {
-    observer.disconnect()
-    removeEventListener('resize', measure)
-  })
+  onScopeDispose(() => observer.disconnect())
+  onWindowEvent('resize', measure)
   return space
 }
 

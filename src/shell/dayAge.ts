@@ -1,6 +1,6 @@
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
-import { venueDay, venueTimeZone } from '@/device/venueTime'
+import { venueDay, venueTimeZone } from '@/core/time/venueTime'
 import type { DayPresence } from './dayPresence'
 
 /** How many midnights the day has been open for, on the venue's calendar. */

@@ -2,8 +2,8 @@ import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
 import { reservationsOn, venueChannels } from '@/core/session/channels'
 import { lastKnown } from '@/core/session/lastKnown'
-import { venueBusinessDay } from '@/device/businessDay'
-import { venueDay, venueTimeZone } from '@/device/venueTime'
+import { venueBusinessDay } from '@/core/time/businessDay'
+import { venueDay, venueTimeZone } from '@/core/time/venueTime'
 
 /** How many bookings the day has; null while unknown. */
 export const { state: todaysReservations, load: countTodaysReservations } = lastKnown(async () => {

@@ -3,8 +3,8 @@ import type { Labels } from '@/core/i18n/labels'
 import { toPageLowerCase } from '@/core/i18n/lowerCase'
 import { formatPlural } from '@/core/i18n/plural'
 import { formatUnitAmount, type UnitLabels } from '@/core/i18n/units'
-import { parseVenueTime } from '@/device/parseVenueTime'
-import { venueClock } from '@/device/venueTime'
+import { parseVenueTime } from '@/core/time/parseVenueTime'
+import { venueClock } from '@/core/time/venueTime'
 import type { BuffetSource, CarriedOpenItem, FridgeStock, ShortfallItem } from './productionFields'
 
 type TimeValue = Parameters<typeof parseVenueTime>[0]

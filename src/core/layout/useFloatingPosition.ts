@@ -1,5 +1,6 @@
 import { computed, onMounted, onScopeDispose, ref, type Ref } from 'vue'
 import { pageZoom } from '../boot/pageZoom'
+import { readStored, writeStored } from '../deviceStorage'
 import { keepInside, startingPoint, type Point, type Size } from './floatingArea'
 import { nativeSafeInsets } from './nativeSafeInsets'
 import { visibleArea } from './visibleArea'
@@ -58,7 +59,7 @@ export function useFloatingPosition(
 
     function release() {
       drag.abort()
-      if (wanted) storePoint(storageKey, wanted)
+      if (wanted) writeStored(storageKey, JSON.stringify(wanted))
     }
 
     handle.setPointerCapture(press.pointerId)
@@ -90,17 +91,9 @@ export function useFloatingPosition(
 
 function storedPoint(key: string): Point | null {
   try {
-    const { x, y } = JSON.parse(localStorage.getItem(key) ?? '{}') as Partial<Point>
+    const { x, y } = JSON.parse(readStored(key) ?? '{}') as Partial<Point>
     return typeof x === 'number' && typeof y === 'number' ? { x, y } : null
   } catch {
     return null
-  }
-}
-
-function storePoint(key: string, point: Point) {
-  try {
-    localStorage.setItem(key, JSON.stringify(point))
-  } catch {
-    // The widget then stays there until the page is closed.
   }
 }

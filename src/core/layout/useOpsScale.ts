@@ -1,5 +1,6 @@
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { pageZoom } from '../boot/pageZoom'
+import { onWindowEvent } from '../onWindowEvent'
 import { opsZoom } from './opsZoom'
 import { useOpsScaleStep } from './useOpsScaleStep'
 
@@ -18,8 +19,7 @@ export function useOpsScale(canvasWidth = 760) {
   const zoom = computed(() => opsZoom(windowWidth.value, canvasWidth, step.value, pageZoom()))
 
   measureWindow()
-  addEventListener('resize', measureWindow)
-  onScopeDispose(() => removeEventListener('resize', measureWindow))
+  onWindowEvent('resize', measureWindow)
 
   return {
     step,

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { readStored, writeStored } from '../deviceStorage'
 import { opsScaleSteps, type OpsScaleStep } from './opsZoom'
 
 const storageKey = 'opsScale'
@@ -13,18 +14,10 @@ export function useOpsScaleStep() {
 
 function setStep(next: OpsScaleStep) {
   chosen.value = next
-  try {
-    localStorage.setItem(storageKey, next)
-  } catch {
-    // The choice then holds until the page is closed.
-  }
+  writeStored(storageKey, next)
 }
 
 function readStoredStep(): OpsScaleStep {
-  try {
-    const name = localStorage.getItem(storageKey)
-    return opsScaleSteps.find((known) => known === name) ?? 'l'
-  } catch {
-    return 'l'
-  }
+  const name = readStored(storageKey)
+  return opsScaleSteps.find((known) => known === name) ?? 'l'
 }

@@ -1,5 +1,5 @@
 import type { LiveEventType } from '@/core/live/events'
-import { isReservationToday, type ReservationStart } from '../businessDay'
+import { isReservationToday, type ReservationStart } from '@/core/time/businessDay'
 import type { SignalKind } from './tones'
 
 /** The live events that may sound, depending on who hears them. */

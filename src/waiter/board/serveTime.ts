@@ -1,5 +1,5 @@
 import { venueTimeParts } from '@/core/i18n/dates'
-import { timeOfDayMinutes } from '@/device/timeOfDay'
+import { timeOfDayMinutes } from '@/core/time/timeOfDay'
 
 /** A dish is carried out this long before it is served. */
 const minutesAhead = 45

@@ -1,7 +1,7 @@
 import type { LabelKey, Labels } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
 import { formatPlural } from '@/core/i18n/plural'
-import { formatVenueClock } from '@/device/venueTime'
+import { formatVenueClock } from '@/core/time/venueTime'
 import type { Reservation, TableState, TableStatus } from '@/floor/records'
 import { tableStatusLooks } from '@/floor/tableStatus'
 import type { AttentionKind } from './attention'

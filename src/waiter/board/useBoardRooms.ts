@@ -1,12 +1,13 @@
 import { ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { isOutsideHours } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { loadVenueChannels } from '@/core/session/channels'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
-import { isOutsideHours, type ClosedVenue } from './useClosedVenue'
+import type { ClosedVenue } from './useClosedVenue'
 
 export interface BoardRoom {
   room: FloorRoom

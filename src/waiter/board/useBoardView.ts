@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref } from 'vue'
+import { readStored, writeStored } from '@/core/deviceStorage'
 
 export type BoardView = 'plan' | 'list'
 
@@ -17,20 +18,12 @@ export function useBoardView() {
     get: () => chosen.value ?? (isNarrow.value ? 'list' : 'plan'),
     set(view) {
       chosen.value = view
-      try {
-        localStorage.setItem(storageKey, view)
-      } catch {
-        // The choice then holds while the board is open.
-      }
+      writeStored(storageKey, view)
     },
   })
 }
 
 function readChoice(): BoardView | undefined {
-  try {
-    const stored = localStorage.getItem(storageKey)
-    return stored === 'plan' || stored === 'list' ? stored : undefined
-  } catch {
-    return undefined
-  }
+  const stored = readStored(storageKey)
+  return stored === 'plan' || stored === 'list' ? stored : undefined
 }

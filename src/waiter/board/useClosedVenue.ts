@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { isOutsideHours } from '@/core/api/errors'
 import type { DayPresence } from '@/shell/dayPresence'
 import { normalizeCarriedOpen, type CarriedOpenItem } from '@/station/productionFields'
 
@@ -54,7 +55,3 @@ export function useClosedVenue() {
 }
 
 export type ClosedVenue = ReturnType<typeof useClosedVenue>
-
-export function isOutsideHours(error: unknown): boolean {
-  return error instanceof Error && error.message === 'OUTSIDE_HOURS'
-}

@@ -1,7 +1,7 @@
 import { ref, shallowRef, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
-import { venueDay, venueTimeZone } from '@/device/venueTime'
+import { venueDay, venueTimeZone } from '@/core/time/venueTime'
 import type { Reservation, TableState, TableStatus } from '@/floor/records'
 
 const maybeBooked: readonly TableStatus[] = ['reserved', 'soon', 'pending']

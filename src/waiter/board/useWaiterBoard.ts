@@ -1,5 +1,6 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import type { TableState } from '@/floor/records'
 import { hasGuests } from './attention'
 import { acknowledge, openSession } from './tableCalls'
@@ -90,11 +91,10 @@ export function useWaiterBoard() {
     venue.forgetCheck()
     void refresh()
   })
-  const clock = setInterval(() => {
+  repeatEvery(lookAgainEvery, () => {
     now.value = Date.now()
     void refresh()
-  }, lookAgainEvery)
-  onScopeDispose(() => clearInterval(clock))
+  })
 
   return {
     now,

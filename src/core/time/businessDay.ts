@@ -1,6 +1,6 @@
-import { apiCall } from '@/core/api/client'
-import { useAuthStore } from '@/core/session/auth'
-import { onSessionReset, sameSession } from '@/core/session/sessionReset'
+import { apiCall } from '../api/client'
+import { useAuthStore } from '../session/auth'
+import { onSessionReset, sameSession } from '../session/sessionReset'
 import { venueDay, venueTimeZone } from './venueTime'
 
 const keptFor = 10 * 60_000

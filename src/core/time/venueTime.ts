@@ -1,4 +1,4 @@
-import { venueTimeParts } from '@/core/i18n/dates'
+import { venueTimeParts } from '../i18n/dates'
 import { minutesToTimeOfDay } from './timeOfDay'
 
 type Moment = Date | string | number
