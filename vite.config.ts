@@ -12,7 +12,13 @@ export default defineConfig({
     alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) },
   },
   plugins: [
-    routes({ routesFolder: 'src/pages', dts: 'src/routes.d.ts', caseSensitive: true }),
+    routes({
+      routesFolder: 'src/pages',
+      dts: 'src/routes.d.ts',
+      caseSensitive: true,
+      // Every visit begins at the start page: fetched on its own, it would come a round trip later.
+      importMode: (file) => (file.endsWith('src/pages/index.vue') ? 'sync' : 'async'),
+    }),
     vue(),
     vuetify(),
     components({
