@@ -13,7 +13,7 @@ const { dataset } = document.documentElement
 
 test('everybody finds the style and theme they chose on this device', async () => {
   const auth = useAuthStore()
-  await followPersonalLook()
+  followPersonalLook()
   const lookOf = async (userId: string | null) => {
     auth.userId = userId
     await nextTick()
@@ -22,14 +22,14 @@ test('everybody finds the style and theme they chose on this device', async () =
   }
 
   expect(await lookOf('anna')).toEqual(['neomorph', 'dark'])
-  await useUiStyle().setStyle('glass')
+  useUiStyle().setStyle('glass')
   useThemeMode().setTheme('light')
 
   expect(await lookOf('jan')).toEqual(['neomorph', 'dark'])
   localStorage.setItem('uiStyle:jan', 'a style of long ago')
 
   expect(await lookOf(null)).toEqual(['neomorph', 'dark'])
-  await useUiStyle().setStyle('clay')
+  useUiStyle().setStyle('clay')
   useThemeMode().setTheme('light')
 
   expect(await lookOf('anna')).toEqual(['glass', 'light'])

@@ -4,15 +4,14 @@ import { useThemeMode } from './themeMode'
 import { useUiStyle } from './uiStyle'
 
 /** Dresses the page as the person who works at it likes it, again whenever another one takes over. */
-export async function followPersonalLook() {
+export function followPersonalLook() {
   const auth = useAuthStore()
   const { applyStoredTheme } = useThemeMode()
   const { applyStoredStyle } = useUiStyle()
 
   function dress() {
     applyStoredTheme()
-    return applyStoredStyle()
+    applyStoredStyle()
   }
-  watch(() => auth.userId, dress)
-  await dress()
+  watch(() => auth.userId, dress, { immediate: true })
 }

@@ -13,10 +13,6 @@ export async function restoreSession() {
   const auth = useAuthStore()
   auth.initFromStorage()
   followPageLanguage()
-  await Promise.all([
-    followPersonalLook(),
-    startLabels(),
-    nativeTokenReady(),
-    auth.isLoggedIn && loadStaffGround(),
-  ])
+  followPersonalLook()
+  await Promise.all([startLabels(), nativeTokenReady(), auth.isLoggedIn && loadStaffGround()])
 }
