@@ -1,7 +1,12 @@
 import { mdiStove } from '@mdi/js'
 import { beforeEach, expect, test } from 'vitest'
 import { notices } from '@/components/notices'
-import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
+import {
+  defaultChannels,
+  loadVenueChannels,
+  resetVenueChannels,
+  venueChannels,
+} from '@/core/session/channels'
 import { staffMsg, staffNav } from '@/components/staffPanels'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
@@ -14,6 +19,7 @@ function showHeader(path: string, props: { back?: string; backLabel?: string } =
 
 beforeEach(() => {
   resetVenueChannels()
+  venueChannels.value = defaultChannels
   notices.value = []
 })
 
