@@ -55,6 +55,14 @@ test('a new order comes in from above while the others make room', async () => {
   await expect.poll(places).toEqual({ żurek: 0, schabowy: 50, kompot: 100 })
 })
 
+test('the first order of an empty list comes in like any other', async () => {
+  const { orders, places } = await showOrders()
+
+  orders.value = ['żurek']
+  await holdFirstFrame()
+  expect(places()).toEqual({ żurek: -10 })
+})
+
 test('an order that turns back on its way goes on from where it is', async () => {
   const { orders, places } = await showOrders('żurek', 'kompot')
 

@@ -28,7 +28,7 @@ export function useItemMotion(list: () => HTMLElement | null) {
   /** Where the items in sight stand; not known before the list is on the screen. */
   let places: Map<HTMLElement, Place> | undefined
   let known = new Set<Element>()
-  let height = 0
+  let height: number | undefined
   const travels = new WeakMap<HTMLElement, Travel>()
   const leaving = new Set<Element>()
 
