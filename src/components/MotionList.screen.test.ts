@@ -25,6 +25,7 @@ async function showOrders(...dishes: string[]) {
 /** Shows the change as its first frame does. */
 async function holdFirstFrame() {
   await nextTick()
+  await new Promise(requestAnimationFrame)
   const motions = document.getAnimations()
   for (const motion of motions) {
     motion.pause()

@@ -45,7 +45,7 @@ export function useStationTickets(
     const reading = await beginReading()
     try {
       const query = { ...place, v: 2 }
-      const reply = await apiCall<SnapshotReply>('/station/queue', { query })
+      const reply = await apiCall<SnapshotReply>('/station/queue', { query, recurring: true })
       if (reading.outdated()) return
       reading.accept()
       show(reply)

@@ -1,7 +1,8 @@
 import { readStored } from '../deviceStorage'
 import { deviceHeaders, isNative } from './device'
 import { ApiError, isNoAnswer } from './errors'
-import { sendHttp, type HttpOptions, type ReplyEnvelope } from './http'
+import type { ReplyEnvelope } from './exchange'
+import { sendHttp, type HttpOptions } from './http'
 import { newIdempotencyKey } from './idempotency'
 import { recordRequestError } from './lastError'
 import { replyHold, trackRequest } from './requestTracking'
@@ -79,8 +80,8 @@ export async function apiFetch<Data = unknown>(
   const request = { credentials: credentialsOf(session), ...rest, method, headers }
   const settled = trackRequest()
   try {
-    const reply = await sendWithRetries<Data>(addressOf(path, target), request, (replied) =>
-      keepFreshToken(replied.get('x-session-token'), headers, session),
+    const reply = await sendWithRetries<Data>(addressOf(path, target), request, (fresh) =>
+      keepFreshToken(fresh, headers, session),
     )
     if (!session) reachabilityHook?.(true)
     await replyHold()
@@ -100,18 +101,18 @@ export async function apiFetch<Data = unknown>(
 async function sendWithRetries<Data>(
   url: string,
   request: HttpOptions & { headers: Headers },
-  onReply: (headers: Headers) => void,
+  onToken: (fresh: string) => void,
 ) {
   const repeatable = request.headers.has('Idempotency-Key')
   for (const delay of retryDelays) {
     try {
-      return await sendHttp<Data>(url, request, onReply)
+      return await sendHttp<Data>(url, request, onToken)
     } catch (error) {
       if (!repeatable || !mayStillRun(error)) throw error
     }
     await new Promise((resolve) => setTimeout(resolve, delay))
   }
-  return await sendHttp<Data>(url, request, onReply)
+  return await sendHttp<Data>(url, request, onToken)
 }
 
 function mayStillRun(error: unknown): boolean {
@@ -139,8 +140,7 @@ function credentialsOf(session: BearerSession | null): RequestCredentials {
   return session ? 'omit' : 'include'
 }
 
-function keepFreshToken(fresh: string | null, sent: Headers, session: BearerSession | null) {
-  if (!fresh) return
+function keepFreshToken(fresh: string, sent: Headers, session: BearerSession | null) {
   if (session) updateBearerToken(session.token, fresh)
   else if (isNative()) {
     const sentToken = sent.get('Authorization')?.replace(/^Bearer /, '') ?? ''

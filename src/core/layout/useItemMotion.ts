@@ -51,7 +51,15 @@ export function useItemMotion(list: () => HTMLElement | null) {
   onScopeDispose(() => resizes.disconnect())
   onWindowEvent('scrollend', notePlaces, { capture: true })
 
+  /** Asked for, so that the page's layout is worked out once in a frame and not twice. */
+  let frame = 0
   onUpdated(() => {
+    frame ||= requestAnimationFrame(startMoving)
+  })
+  onScopeDispose(() => cancelAnimationFrame(frame))
+
+  function startMoving() {
+    frame = 0
     const element = list()
     if (!places || !element) return
     const [before, knownBefore] = [places, known]
@@ -64,7 +72,7 @@ export function useItemMotion(list: () => HTMLElement | null) {
       }
     }
     for (const [item, place] of before) if (!item.isConnected) leave(element, item, place)
-  })
+  }
 
   function glide(item: HTMLElement, movedX: number, movedY: number) {
     // A place is known in whole pixels.
@@ -111,6 +119,10 @@ export function useItemMotion(list: () => HTMLElement | null) {
 
   /** For the list's clicks: a finger that taps twice must not hit what has just come under it. */
   function guardMoving(event: Event) {
+    if (frame) {
+      cancelAnimationFrame(frame)
+      startMoving()
+    }
     for (const item of event.composedPath()) {
       const motion = travels.get(item as HTMLElement)?.motion
       if (motion?.playState === 'running') event.stopPropagation()

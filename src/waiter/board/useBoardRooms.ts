@@ -75,7 +75,8 @@ async function loadRoom(room: FloorRoom): Promise<BoardRoom> {
 }
 
 function loadTables(roomId: string) {
-  return apiCall<TableState[]>('/sessions/floor', { query: { roomId }, ...background })
+  const query = { roomId }
+  return apiCall<TableState[]>('/sessions/floor', { query, recurring: true, ...background })
 }
 
 /** A room can be served without its doors and columns. */

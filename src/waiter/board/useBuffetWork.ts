@@ -16,7 +16,7 @@ export function useBuffetWork({ inBackground, forgetCheck }: ClosedVenue, act: A
   function loadBuffet() {
     return inBackground(async () => {
       const isNewest = beginLoad()
-      const board = await apiCall<BuffetBoard>('/buffet', { silentHours: true })
+      const board = await apiCall<BuffetBoard>('/buffet', { silentHours: true, recurring: true })
       if (!isNewest()) return
       const { toCarry, refills, refillable } = buffetWork(board)
       buffet.toCarry = keepUnchanged(buffet.toCarry, toCarry)

@@ -20,7 +20,10 @@ export function useReadyDishes({ inBackground }: ClosedVenue, act: Act) {
   function loadDishes() {
     return inBackground(async () => {
       const isNewest = beginLoad()
-      const reply = await apiCall<ReadyItem[]>('/sessions/ready', { silentHours: true })
+      const reply = await apiCall<ReadyItem[]>('/sessions/ready', {
+        silentHours: true,
+        recurring: true,
+      })
       if (!isNewest()) return
       const ids = reply.map(({ id }) => id)
       if (seen && ids.some((id) => !seen?.has(id))) readyChime()
