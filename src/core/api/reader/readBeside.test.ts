@@ -15,12 +15,15 @@ class LostWorker extends EventTarget {
   }
 }
 
-test.each([undefined, LostWorker])('the page asks itself where its worker is %o', async (Worker) => {
-  vi.stubGlobal('Worker', Worker)
-  const { apiCall } = await import('../client')
-  const requests = fakeServer(({ call }) => ({ data: [call] }))
-  for (const path of ['/station/queue', '/sessions/ready']) {
-    expect(await apiCall(path, { recurring: true })).toEqual([`GET ${path}`])
-  }
-  expect(requests).toHaveLength(2)
-})
+test.each([undefined, LostWorker])(
+  'the page asks itself where its worker is %o',
+  async (Worker) => {
+    vi.stubGlobal('Worker', Worker)
+    const { apiCall } = await import('../client')
+    const requests = fakeServer(({ call }) => ({ data: [call] }))
+    for (const path of ['/station/queue', '/sessions/ready']) {
+      expect(await apiCall(path, { recurring: true })).toEqual([`GET ${path}`])
+    }
+    expect(requests).toHaveLength(2)
+  },
+)
