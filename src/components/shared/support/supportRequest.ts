@@ -13,7 +13,14 @@ const { state, load, change } = lastKnown(() =>
   apiCall<SupportRequestState>('/venue/support/request', { silentHours: true }),
 )
 
-export const loadSupportRequest = load
+let asked: ReturnType<typeof load> | undefined
+
+/** The home page and the help hear of each change in the same moment: one request serves both. */
+export function loadSupportRequest() {
+  asked ??= load()
+  queueMicrotask(() => (asked = undefined))
+  return asked
+}
 
 /** The venue's open request for a consultation. */
 export const supportRequest = computed(() => state.value?.request ?? null)
