@@ -85,14 +85,14 @@ test('urgent help is offered while the venue is open; a refusal keeps what was w
 })
 
 test('a request that a colleague has cancelled goes away with the answer to it', async () => {
-  await openHome('owner')
-  await ask.click()
-  await send.click()
+  await signInAs('owner')
+  const body = { topic: 'Drukarka', slot: 'evening', urgent: false }
+  await apiCall('/venue/support/request', { method: 'POST', body })
   await simulate('/support/schedule')
+  // Without the live stream, the news of the colleague's step is lost.
+  await renderScreen(HomePage)
   const decline = card.getByRole('button', { name: 'Nie pasuje' })
   await expect.element(decline).toBeVisible()
-  // The news of it is lost.
-  liveChannel.disconnect()
   await apiCall('/venue/support/request/cancel', { method: 'POST' })
   await decline.click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('już nie ma')
