@@ -28,6 +28,18 @@ test('a load that began before a change doesn’t undo it', async () => {
   expect(state.value).toBe('open')
 })
 
+test('parts of a page that ask in the same moment share one request', async () => {
+  const { state, load, answers } = heldDay()
+  const together = [load(), load()]
+  expect(answers).toHaveLength(1)
+  await Promise.resolve()
+  const later = load()
+  answers.forEach((answer, number) => answer(['closed', 'open'][number] ?? ''))
+  await Promise.all([...together, later])
+  expect(answers).toHaveLength(2)
+  expect(state.value).toBe('open')
+})
+
 test('the next person learns nothing of the venue of the one before', async () => {
   const { state, load, change, ask, answers } = heldDay()
   const first = load()

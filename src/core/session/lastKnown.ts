@@ -9,10 +9,23 @@ import { onSessionReset, sameSession } from './sessionReset'
 export function lastKnown<State>(ask: () => Promise<State | null>) {
   const state = shallowRef<State | null>(null)
   const beginLoad = answerOrder()
-  onSessionReset(() => (state.value = null))
+  let asked: Promise<void> | undefined
+  onSessionReset(() => {
+    state.value = null
+    asked = undefined
+  })
 
-  /** Never fails: without an answer, what was known stays. */
-  async function load() {
+  /**
+   * Never fails: without an answer, what was known stays. Several parts of a page hear of a change in
+   * the same moment; one request serves them all.
+   */
+  function load() {
+    asked ??= askAnew()
+    queueMicrotask(() => (asked = undefined))
+    return asked
+  }
+
+  async function askAnew() {
     const isNewest = beginLoad()
     const isSameSession = sameSession()
     try {

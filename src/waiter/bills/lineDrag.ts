@@ -1,5 +1,6 @@
 import { readonly, shallowRef } from 'vue'
 import { pageZoom } from '@/core/boot/pageZoom'
+import { followFinger } from '@/core/layout/followFinger'
 import type { OrderLine } from '../records'
 
 interface Drag {
@@ -30,30 +31,18 @@ function startDrag(
 ) {
   down.preventDefault()
   const zoom = pageZoom()
-  /** A palm that rests on the tablet neither moves the line nor drops it. */
-  const isSameFinger = ({ pointerId }: PointerEvent) => pointerId === down.pointerId
 
-  function follow(event: PointerEvent) {
-    if (!isSameFinger(event)) return
-    const { clientX, clientY } = event
+  function follow({ clientX, clientY }: PointerEvent) {
     const billNo = billAt(clientX, clientY)
     drag.value = { line, x: clientX / zoom, y: clientY / zoom, billNo }
   }
 
-  function end(event: PointerEvent) {
-    if (!isSameFinger(event)) return
-    removeEventListener('pointermove', follow)
-    removeEventListener('pointerup', end)
-    removeEventListener('pointercancel', end)
-    const billNo = event.type === 'pointerup' ? drag.value?.billNo : undefined
+  followFinger(down, follow, (lifted) => {
+    const billNo = lifted ? drag.value?.billNo : undefined
     drag.value = undefined
     endedAt = performance.now()
     if (billNo) onDrop(line, billNo)
-  }
-
-  addEventListener('pointermove', follow)
-  addEventListener('pointerup', end)
-  addEventListener('pointercancel', end)
+  })
   follow(down)
 }
 

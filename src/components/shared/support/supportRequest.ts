@@ -13,14 +13,7 @@ const { state, load, change } = lastKnown(() =>
   apiCall<SupportRequestState>('/venue/support/request', { silentHours: true }),
 )
 
-let asked: ReturnType<typeof load> | undefined
-
-/** The home page and the help hear of each change in the same moment: one request serves both. */
-export function loadSupportRequest() {
-  asked ??= load()
-  queueMicrotask(() => (asked = undefined))
-  return asked
-}
+export const loadSupportRequest = load
 
 /** The venue's open request for a consultation. */
 export const supportRequest = computed(() => state.value?.request ?? null)

@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { followFinger } from '@/core/layout/followFinger'
 import { useAuthStore } from '@/core/session/auth'
 import type { TileItem } from './tile'
 import { inOrder, orderAfterMove } from './tileOrder'
@@ -61,33 +62,21 @@ export function useTileArrange() {
     if (dragged.value || down.button !== 0) return
     down.preventDefault()
     dragged.value = { block, to }
-    /** Another finger neither moves the tile nor drops it. */
-    const isSameFinger = ({ pointerId }: PointerEvent) => pointerId === down.pointerId
+    document.body.classList.add('tiles-dragging')
 
-    function follow(event: PointerEvent) {
-      if (!isSameFinger(event)) return
-      const { clientX, clientY } = event
+    function follow({ clientX, clientY }: PointerEvent) {
       if (clientY < edge) scrollBy(0, -scrollStep)
       else if (clientY > innerHeight - edge) scrollBy(0, scrollStep)
       const place = tileAt(clientX, clientY)
       target.value = place?.block === block && place.to !== to ? place : undefined
     }
 
-    function end(event: PointerEvent) {
-      if (!isSameFinger(event)) return
-      removeEventListener('pointermove', follow)
-      removeEventListener('pointerup', end)
-      removeEventListener('pointercancel', end)
+    followFinger(down, follow, (lifted) => {
       document.body.classList.remove('tiles-dragging')
       const place = target.value
       dragged.value = target.value = undefined
-      if (place && event.type === 'pointerup') move(block, to, place.to)
-    }
-
-    addEventListener('pointermove', follow)
-    addEventListener('pointerup', end)
-    addEventListener('pointercancel', end)
-    document.body.classList.add('tiles-dragging')
+      if (place && lifted) move(block, to, place.to)
+    })
   }
 
   /** The way of the keyboard: the tile changes places with the one before or after it. */
