@@ -24,8 +24,6 @@ export default defineConfig({
     components({
       dirs: ['src'],
       globsExclude: ['src/pages/**', 'src/App.vue'],
-      directoryAsNamespace: true,
-      globalNamespaces: ['components'],
       dts: 'src/components.d.ts',
     }),
     localPlatform(),

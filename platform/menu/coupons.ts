@@ -1,4 +1,4 @@
-import type { CouponPreview } from '../../src/components/shared/discounts/records.ts'
+import type { CouponPreview } from '../../src/payment/discounts/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'

@@ -1,4 +1,4 @@
-import type { OrderLineInput } from '../../src/client/records.ts'
+import type { OrderLineInput } from '../../src/ordering/records.ts'
 import type { Venue } from '../server/world.ts'
 import { findDish } from './menu.ts'
 import type { MenuItem } from './records.ts'

@@ -1,5 +1,5 @@
-import { unitPrice } from '../../src/client/optionPrices.ts'
-import type { OrderLineInput, Quote } from '../../src/client/records.ts'
+import { unitPrice } from '../../src/ordering/optionPrices.ts'
+import type { OrderLineInput, Quote } from '../../src/ordering/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'

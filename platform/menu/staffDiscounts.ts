@@ -1,8 +1,8 @@
 import type {
   StaffDiscountOffer,
   StaffDiscountOffers,
-} from '../../src/components/shared/discounts/records.ts'
-import { staffLineDiscount } from '../../src/components/shared/discounts/staffLineDiscount.ts'
+} from '../../src/payment/discounts/records.ts'
+import { staffLineDiscount } from '../../src/payment/discounts/staffLineDiscount.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'

@@ -1,5 +1,5 @@
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
-import type { LiveStats } from '../../src/owner/records.ts'
+import type { LiveStats } from '../../src/home/owner/records.ts'
 import { lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
 import { floorOf } from '../floor/plan.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'

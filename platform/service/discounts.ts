@@ -1,7 +1,4 @@
-import type {
-  AppliedDiscount,
-  PromoCodeResult,
-} from '../../src/components/shared/discounts/records.ts'
+import type { AppliedDiscount, PromoCodeResult } from '../../src/payment/discounts/records.ts'
 import { sumMoney } from '../../src/core/money.ts'
 import { lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
 import { couponRule, findCoupon } from '../menu/coupons.ts'

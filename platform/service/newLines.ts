@@ -1,4 +1,4 @@
-import type { OrderLineInput } from '../../src/client/records.ts'
+import type { OrderLineInput } from '../../src/ordering/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { OrderLineOption } from '../../src/waiter/records.ts'
 import { portionSizes } from '../menu/board.ts'

@@ -1,4 +1,4 @@
-import type { OrderLineInput } from '../../src/client/records.ts'
+import type { OrderLineInput } from '../../src/ordering/records.ts'
 import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { findDish } from '../menu/menu.ts'

@@ -1,4 +1,4 @@
-import type { HelpContent, HelpTopic } from '../../src/components/help/records.ts'
+import type { HelpContent, HelpTopic } from '../../src/help/guide/records.ts'
 import english from './help/en.json'
 import polish from './help/pl.json'
 

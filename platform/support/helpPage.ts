@@ -1,4 +1,4 @@
-import type { HelpTopic } from '../../src/components/help/records.ts'
+import type { HelpTopic } from '../../src/help/guide/records.ts'
 import { helpFiles } from './helpFiles.ts'
 
 const address = /^\/([a-z]{2})\/pomoc-qesh\/(?:([a-z\d-]+)\/)?$/

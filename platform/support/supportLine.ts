@@ -2,7 +2,7 @@ import type {
   NewSupportRequest,
   SupportRequest,
   SupportSession,
-} from '../../src/components/shared/support/records.ts'
+} from '../../src/help/support/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type User, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'

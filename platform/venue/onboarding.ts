@@ -1,4 +1,4 @@
-import type { OnboardingState } from '../../src/owner/records.ts'
+import type { OnboardingState } from '../../src/home/owner/records.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'

@@ -4,7 +4,7 @@ import { defineComponent, h } from 'vue'
 import { VLayout } from 'vuetify/components/VLayout'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import NavDrawer from './NavDrawer.vue'
-import TopBar from './TopBar.vue'
+import TopBar from './ShellTopBar.vue'
 
 const Frame = defineComponent(() => () => h(VLayout, () => [h(NavDrawer), h(TopBar)]))
 

@@ -2,9 +2,9 @@ import { watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useAuthStore } from '@/core/session/auth'
 import { navEntriesForRole } from './screenCatalogue'
-import { helpContent } from '@/components/help/helpContent'
-import { configureHelp } from '@/components/help/helpTopics'
-import { registerShowInApp } from '@/components/help/showInApp'
+import { helpContent } from '@/help/guide/helpContent'
+import { configureHelp } from '@/help/guide/helpTopics'
+import { registerShowInApp } from '@/help/guide/showInApp'
 
 /** Settles who reads what in the help, and how it leads to the screens it speaks of. */
 export function useStaffHelp() {
@@ -30,7 +30,7 @@ export function useStaffHelp() {
   })
 
   // Fetched ahead: help is needed most when nothing can be fetched any more.
-  watch(helpContent, () => import('@/components/HelpPanel.vue').catch(() => undefined), {
+  watch(helpContent, () => import('@/help/HelpPanel.vue').catch(() => undefined), {
     once: true,
   })
 }

@@ -1,4 +1,4 @@
-import { defaultOptionIds } from '../../../src/client/optionRules.ts'
+import { defaultOptionIds } from '../../../src/ordering/optionRules.ts'
 import type { SessionHistoryEvent } from '../../../src/waiter/historyRecords.ts'
 import type { GuestRequest, OrderLineStatus } from '../../../src/waiter/records.ts'
 import { barsOf, tableByLabel } from '../../floor/plan.ts'

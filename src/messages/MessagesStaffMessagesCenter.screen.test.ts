@@ -1,0 +1,102 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { notices } from '@/components/notices'
+import { liveChannel, liveConnected } from '@/core/live/channel'
+import type { VenueRole } from '@/core/session/roles'
+import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../tests/screens/world'
+import StaffMessagesCenter from './MessagesStaffMessagesCenter.vue'
+
+beforeEach(async () => {
+  liveChannel.disconnect()
+  await simulate('/reset')
+  notices.value = []
+})
+afterAll(() => liveChannel.disconnect())
+
+async function workAs(role: VenueRole) {
+  await signInAs(role)
+  liveChannel.connect()
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true), 5000)
+  return renderScreen(StaffMessagesCenter)
+}
+
+const message = page.getByRole('dialog')
+const button = (name: string) => message.getByRole('button', { name, exact: true })
+const told = () => notices.value.map(({ text }) => text)
+
+test('what colleagues write shows at once and stays until it is confirmed', async () => {
+  await workAs('waiter')
+  await simulate('/message', { from: 'kitchen@demo.pl', text: 'Żurek na 7 gotowy' })
+  await expect.element(message).toHaveTextContent('Żurek na 7 gotowy')
+  await simulate('/message', { from: 'bar@demo.pl', text: 'Kawy czekają' })
+  await expect.element(message).toHaveTextContent(/Piotr.*\+1/)
+
+  await userEvent.keyboard('{Escape}')
+  await button('OK, wiem').click()
+  await expect.element(message).toHaveTextContent(/Basia.*Kawy czekają/)
+  await button('OK, wiem').click()
+  await expect.element(message).not.toBeInTheDocument()
+  expect(await requestsTo('POST /staff-messages/')).toHaveLength(2)
+})
+
+test('a message for somebody else shows to nobody here', async () => {
+  await workAs('waiter')
+  await simulate('/message', { to: 'kitchen@demo.pl', text: 'Nie dla kelnera' })
+  await simulate('/message', { text: 'Dla kelnera' })
+  await expect.element(message).toHaveTextContent('Dla kelnera')
+  await expect.element(message).not.toHaveTextContent('+1')
+})
+
+test('one tap answers a question; a refused answer keeps it', async () => {
+  await workAs('manager')
+  const action = { kind: 'noshow', id: 'piotr' }
+  await simulate('/message', { to: 'manager@demo.pl', text: 'Piotr nie przyszedł.', action })
+  await simulate('/fault', { path: '/schedule', status: 409, error: 'FORBIDDEN', times: 1 })
+
+  await button('Oznacz nieobecność').click()
+  await expect.element(message.getByRole('alert')).toHaveTextContent('Brak uprawnień')
+  expect(await requestsTo('POST /staff-messages/')).toEqual([])
+
+  await button('Oznacz nieobecność').click()
+  await expect.element(message).not.toBeInTheDocument()
+  expect(told()).toContain('Nieobecność zapisana.')
+  expect(await requestsTo('POST /staff-messages/')).toHaveLength(1)
+})
+
+test('a question that opens a page is read; one that was settled elsewhere goes away', async () => {
+  const { router } = await workAs('waiter')
+  await simulate('/message', { text: 'Kiedy możesz pracować?', action: { kind: 'avail', id: '' } })
+  await button('Wypełnij').click()
+  await expect.poll(() => router.currentRoute.value.fullPath).toBe('/me?avail=1')
+  await expect.element(message).not.toBeInTheDocument()
+
+  const { id } = await simulate<{ id: string }>('/message', {
+    text: 'Weźmiesz zmianę?',
+    action: { kind: 'offer', id: 'x' },
+  })
+  await expect.element(button('Biorę')).toBeVisible()
+  await simulate('/message/withdraw', { id })
+  await expect.element(message).not.toBeInTheDocument()
+})
+
+test('a number is dialled without its blanks, and the message stays', async () => {
+  await workAs('manager')
+  const action = { kind: 'late', id: 'kuba', sub: '+48 600-100-200' }
+  await simulate('/message', { to: 'manager@demo.pl', text: 'Kuba się spóźnia.', action })
+  await expect
+    .element(message.getByRole('link', { name: 'Zadzwoń' }))
+    .toHaveAttribute('href', 'tel:+48600100200')
+})
+
+test('a reply opens on the sender; the next message is for whomever one chooses', async () => {
+  await workAs('waiter')
+  await simulate('/message', { from: 'kitchen@demo.pl', text: 'Ile osób przy 7?' })
+  await button('Odpowiedz').click()
+  const messenger = page.getByRole('dialog', { name: 'Komunikat do: Piotr' })
+  await messenger.getByRole('textbox').fill('Cztery')
+  await messenger.getByRole('button', { name: 'Wyślij' }).click()
+  await expect.element(message).toHaveTextContent('Wysłano do: Piotr')
+  await button('Napisz następny').click()
+  await expect.element(message.getByRole('listitem').first()).toHaveTextContent('Olga')
+})

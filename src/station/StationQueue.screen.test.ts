@@ -1,0 +1,189 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { notices } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { useSyncQueue } from '@/core/api/syncQueue'
+import { liveChannel, liveConnected } from '@/core/live/channel'
+import { loadVenueSignals } from '@/device/signals/player'
+import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../tests/screens/world'
+import Queue from './StationQueue.vue'
+import type { StationQueueSnapshot, StationTicket } from './records'
+
+/** The venue's own recordings, as they are played. */
+const heard: string[] = []
+vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(function (this: HTMLMediaElement) {
+  heard.push(atob(this.src.split(',')[1] ?? ''))
+  return Promise.resolve()
+})
+
+beforeEach(async () => {
+  liveChannel.disconnect()
+  await simulate('/reset')
+  await simulate('/clear')
+  notices.value = []
+  heard.length = 0
+})
+afterAll(() => liveChannel.disconnect())
+
+const ticket = (dish: string) => page.getByRole('article').filter({ hasText: dish })
+const press = (dish: string, name: string) => ticket(dish).getByRole('button', { name }).click()
+
+async function openKitchen() {
+  await signInAs('kitchen')
+  liveChannel.connect()
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
+  const screen = await renderScreen(Queue, { props: { kind: 'kitchen' } })
+  await expect.element(page.getByRole('article').first()).toBeVisible()
+  return screen
+}
+
+async function waiting(): Promise<StationTicket[]> {
+  const query = { kind: 'kitchen', v: 2 }
+  const { orders = [] } = await apiCall<StationQueueSnapshot>('/station/queue', { query })
+  return orders as StationTicket[]
+}
+
+async function waitingTicket(dish: string): Promise<StationTicket> {
+  const found = (await waiting()).find(({ name }) => name.startsWith(dish))
+  if (!found) throw new Error(`No ${dish} waits`)
+  return found
+}
+
+test('an order stands at its station with its sound as soon as it is sent', async () => {
+  await signInAs('owner')
+  for (const kind of ['station.new', 'station.overdue']) {
+    const body = { dataUrl: `data:audio/wav;base64,${btoa(kind)}`, fileName: `${kind}.wav` }
+    await apiCall(`/venue/signals/${kind}`, { method: 'PUT', body })
+  }
+  await loadVenueSignals()
+
+  await openKitchen()
+  expect(heard).toEqual(['station.overdue'])
+  await simulate('/guest/order', { table: '10', dish: 'zurek-na-zakwasie', qty: 2 })
+  await expect.element(ticket('2× Żurek'), { timeout: 5000 }).toHaveTextContent('10')
+  expect(heard).toEqual(['station.overdue', 'station.new'])
+})
+
+test('a dish that is being made is cancelled only with its cook’s word', async () => {
+  await openKitchen()
+  await expect.element(ticket('Żeberka')).toHaveTextContent('Goście się rozmyślili')
+  await press('Żeberka', 'Nie')
+  await expect.element(ticket('Żeberka')).not.toHaveTextContent('Anulować')
+  await expect.element(ticket('Żeberka')).toBeVisible()
+})
+
+test('a cancelled table waits for every station that makes something for it', async () => {
+  await openKitchen()
+  const { sessionId } = await waitingTicket('Żeberka')
+  await press('Żeberka', 'Nie')
+  await expect.element(ticket('Żeberka')).not.toHaveTextContent('Anulować')
+  const body = { reason: 'Wyszli' }
+  await apiCall(`/sessions/${sessionId}/cancel`, { method: 'PATCH', body })
+
+  await expect.element(ticket('Żeberka')).toHaveTextContent('Anulować cały stolik?')
+  await press('Żeberka', 'Tak')
+  await expect.element(ticket('Żeberka')).toHaveTextContent('czeka na pozostałe stanowiska')
+  await press('Deska', 'Tak')
+  await expect.element(ticket('Deska')).not.toBeInTheDocument()
+  await expect.element(ticket('Żeberka')).not.toBeInTheDocument()
+})
+
+test('without the network the cook goes on, also after the page was loaded anew', async () => {
+  const { unmount } = await openKitchen()
+  const { waiting: writes, drain } = useSyncQueue()
+  await simulate('/fault', { status: 503, method: 'PATCH' })
+  const dishes = ['Margherita', 'Schabowy']
+  for (const dish of dishes) {
+    await press(dish, 'Gotowe do odbioru')
+    await expect.element(ticket(dish)).not.toBeInTheDocument()
+  }
+  await expect.poll(() => writes.value).toBe(2)
+  expect(notices.value).toEqual([])
+
+  await unmount()
+  await openKitchen()
+  for (const dish of dishes) await expect.element(ticket(dish)).not.toBeInTheDocument()
+
+  const made = [await waitingTicket('Margherita'), await waitingTicket('Kotlet')]
+  await simulate('/clear')
+  await drain()
+  const sent = await requestsTo('PATCH /station/items')
+  expect(sent.slice(-2).map(({ path }) => path)).toEqual(
+    made.map(({ id }) => `/station/items/${id}/ready`),
+  )
+  const left = (await waiting()).map(({ id }) => id)
+  expect(made.some(({ id }) => left.includes(id))).toBe(false)
+})
+
+test('a whole table that is finished without the network takes no later dish along', async () => {
+  await openKitchen()
+  const { drain, waiting: writes } = useSyncQueue()
+  await page.getByRole('button', { name: /^6 · 3/ }).click()
+  await simulate('/fault', { status: 503, path: '/station/sessions' })
+  await page.getByRole('button', { name: 'Cały stolik gotowy — 6 (3)' }).click()
+  await expect.poll(() => writes.value).toBe(2)
+  await simulate('/guest/order', { table: '6', dish: 'zurek-na-zakwasie' })
+  await drain()
+  await expect.element(ticket('Żurek')).toBeVisible()
+  await expect.element(ticket('Margherita')).not.toBeInTheDocument()
+  expect((await waiting()).filter(({ tableLabel }) => tableLabel === '6')).toHaveLength(1)
+})
+
+test('a mark that the server refuses brings the ticket back, and says why', async () => {
+  await openKitchen()
+  await simulate('/fault', { status: 409, error: 'FORBIDDEN', method: 'PATCH', times: 1 })
+  await press('Margherita', 'Gotowe do odbioru')
+  await expect.poll(() => notices.value).toHaveLength(1)
+  await expect.element(ticket('Margherita')).toBeVisible()
+})
+
+test('several taps set one expected time', async () => {
+  await openKitchen()
+  const { prepTimeMinutes = 0 } = await waitingTicket('Kotlet')
+  await press('Schabowy', 'Szczegóły')
+  const later = ticket('Schabowy').getByRole('button', { name: '+1 min' })
+  await expect.element(later).toBeVisible()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  for (let tap = 0; tap < 3; tap++) (later.element() as HTMLElement).click()
+  vi.advanceTimersByTime(5000)
+  vi.useRealTimers()
+  await expect.element(ticket('Schabowy')).toHaveTextContent(`${prepTimeMinutes + 3} min`)
+  const sent = await requestsTo('PATCH /station/items')
+  expect(sent.map(({ body }) => body)).toEqual([{ minutes: prepTimeMinutes + 3 }])
+})
+
+test('a guest is asked about the dish, and the answer counts as read', async () => {
+  await openKitchen()
+  const { id } = await waitingTicket('Kotlet')
+  await simulate('/guest/chat', { table: '4', itemId: id, text: 'Bez soli też można?' })
+  await press('Schabowy', 'Szczegóły')
+  await expect.element(ticket('Schabowy').getByText('1', { exact: true })).toBeVisible()
+  await press('Schabowy', 'Zapytaj gościa')
+  const chat = page.getByRole('dialog')
+  await expect.element(chat).toHaveTextContent('Bez soli też można?')
+  await chat.getByRole('textbox').fill('Oczywiście')
+  await chat.getByRole('button', { name: 'Wyślij' }).click()
+  await expect.element(chat.getByRole('listitem').last()).toHaveTextContent('TyOczywiście')
+  expect((await waitingTicket('Kotlet')).chat).toEqual({ count: 2, unread: 0 })
+})
+
+test('of two hundred tickets only those that change are drawn anew', async () => {
+  await simulate('/big-venue', { tables: 60, tickets: 285 })
+  await openKitchen()
+  await expect.element(page.getByRole('tab', { name: /Zamówienia 2\d\d/ })).toBeVisible()
+  const list = page.getByRole('article').first().element().parentElement?.parentElement
+  const [, second, ...others] = [...(list?.children ?? [])].slice(0, 6) as HTMLElement[]
+  await expect.poll(() => others.every((row) => row.querySelector('img'))).toBe(true)
+  const redrawn: Node[] = []
+  const watcher = new MutationObserver((changes) => {
+    redrawn.push(...changes.map(({ target }) => target))
+  })
+  for (const row of others)
+    watcher.observe(row, { subtree: true, childList: true, characterData: true })
+
+  await apiCall(`/station/items/${second?.dataset.row}/cancel`, { method: 'PATCH' })
+  await expect.poll(() => second?.isConnected).toBe(false)
+  expect(redrawn).toEqual([])
+  watcher.disconnect()
+})

@@ -1,0 +1,129 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { notices } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { liveChannel, liveConnected } from '@/core/live/channel'
+import { useReservationMarks } from '@/device/reservationMarks'
+import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
+import { simulate } from '../../tests/screens/world'
+import Board from './WaiterBoard.vue'
+
+beforeEach(async () => {
+  liveChannel.disconnect()
+  await simulate('/reset')
+  notices.value = []
+})
+afterAll(() => liveChannel.disconnect())
+
+async function openBoard() {
+  await signInAs('waiter')
+  liveChannel.connect()
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
+  const screen = await renderScreen(Board, { path: '/waiter' })
+  const card = (name: string) => screen.getByRole('region', { name })
+  const row = (cardName: string, text: string | RegExp) =>
+    card(cardName).getByRole('listitem').filter({ hasText: text })
+  /** A table in the list view. */
+  const table = (room: string, name: string | RegExp) => card(room).getByRole('button', { name })
+  return { ...screen, card, row, table }
+}
+
+function told() {
+  return notices.value.map(({ text }) => String(text).replaceAll('\u00a0', ' '))
+}
+
+test('one tap seats guests at a free table and opens their order', async () => {
+  const board = await openBoard()
+  await board.table('Sala główna', '1 Wolny').click()
+  await expect.element(board.getByRole('dialog', { name: /Zamówienie · 1/ })).toBeVisible()
+  await expect.element(board.table('Sala główna', '1 Zajęty')).toBeInTheDocument()
+  expect(told()).toEqual([])
+})
+
+test('whoever opens the table that calls has answered the call', async () => {
+  const board = await openBoard()
+  await board.row('Wymagają uwagi', 'Woła kelnera').getByRole('button').click()
+  await expect.element(board.getByRole('dialog', { name: /Zamówienie · 6/ })).toBeVisible()
+  await expect.element(board.row('Wymagają uwagi', 'Woła kelnera')).not.toBeInTheDocument()
+})
+
+test("a colleague's work shows at once", async () => {
+  const board = await openBoard()
+  await expect.element(board.table('Taras', 'T2 Wolny')).toBeVisible()
+  await apiCall('/sessions/open', { method: 'POST', body: { tableId: 'taras-T2' } })
+  await expect.element(board.table('Taras', 'T2 Zajęty')).toBeVisible()
+  await simulate('/guest/call', { table: 'T2' })
+  await expect.element(board.row('Wymagają uwagi', 'T2 · Taras')).toHaveTextContent('Woła kelnera')
+})
+
+test('a table that was booked a moment ago stands out', async () => {
+  const board = await openBoard()
+  const booked = board.table('Taras', 'T6 Wolny')
+  await expect.element(booked).not.toHaveAttribute('data-reservation-mark')
+  useReservationMarks().note('new', { roomName: 'Taras', tableLabel: 'T3 + T6' })
+  await expect.element(booked).toHaveAttribute('data-reservation-mark', 'new')
+})
+
+test('a whole table is served with one tap, and all tables are cleaned with another', async () => {
+  const board = await openBoard()
+  await board.getByRole('button', { name: /Doniesiono cały stolik — T1 \(3\)/ }).click()
+  await expect.element(board.row('Gotowe do odbioru', 'Flat white')).not.toBeInTheDocument()
+  await expect.element(board.row('Gotowe do odbioru', 'Kaczka')).toBeVisible()
+
+  await board.getByRole('button', { name: 'Wszystkie posprzątane' }).click()
+  await expect.element(board.card('Do sprzątnięcia')).not.toBeInTheDocument()
+  await expect.element(board.table('Taras', 'T5 Wolny')).toBeVisible()
+})
+
+test('what could not be done says why and stays to be done', async () => {
+  const board = await openBoard()
+  await simulate('/fault', { method: 'PATCH', status: 409, error: 'ORDER_NOT_OPEN', times: 1 })
+  const dirty = board.row('Do sprzątnięcia', 'T5')
+  await dirty.getByRole('button').click()
+  await expect.poll(told).toEqual(['To zamówienie jest już zamknięte'])
+  await dirty.getByRole('button').click()
+  await expect.element(dirty).not.toBeInTheDocument()
+  expect(told()).toEqual(['Posprzątane'])
+})
+
+test('a guest who is late can be charged; one who is expected only seated', async () => {
+  const board = await openBoard()
+  await board.table('Sala główna', /^2 Wkrótce/).click()
+  const expected = board.getByRole('dialog', { name: '2' })
+  await expect.element(expected).toHaveTextContent(/Anna Kowalska.*Nieprzyjście oznaczysz od/)
+  await expect
+    .element(expected.getByRole('button', { name: 'Nieprzyjście' }))
+    .not.toBeInTheDocument()
+  await expected.getByRole('button', { name: 'Gość przyszedł' }).click()
+  await expect.element(board.table('Sala główna', /^2 Zajęty/)).toBeVisible()
+
+  await board.table('Sala główna', /^3 Zarezerwowany/).click()
+  const late = board.getByRole('dialog', { name: '3' })
+  await late.getByRole('button', { name: 'Nieprzyjście' }).click()
+  const question = board.getByRole('dialog', { name: 'Nieprzyjście' })
+  await expect.element(question).toHaveTextContent('Tomasz Lis')
+  await question.getByRole('button', { name: 'Nieprzyjście' }).click()
+  await expect.poll(told).toContain('Opłata pobrana · 50,00 zł')
+  await expect.element(board.table('Sala główna', '3 Wolny')).toBeVisible()
+})
+
+test('after closing time the buffet goes on, and the tables are back with the next day', async () => {
+  const board = await openBoard()
+  const lunch = { id: 'lunch', name: 'Obiad', time: '13:00' }
+  await simulate('/day', { open: false, carriedOpen: [lunch] })
+  await simulate('/event', { type: 'order.changed' })
+  await expect.element(board.getByText('Dzień zakończony · trwa: Obiad · 13:00')).toBeVisible()
+  await expect.element(board.card('Sala główna')).not.toBeInTheDocument()
+  await expect.element(board.card('Bufet')).toBeVisible()
+
+  await simulate('/day', { open: true, carriedOpen: [] })
+  await expect.element(board.card('Sala główna')).toBeVisible()
+})
+
+test('a failed start is no missing room, and heals with the next look', async () => {
+  await simulate('/fault', { path: '/venue/my-workplace', status: 500, error: 'BOOM', times: 1 })
+  const board = await openBoard()
+  await expect.element(board.getByRole('alert')).toHaveTextContent('BOOM')
+  await simulate('/event', { type: 'order.changed' })
+  await expect.element(board.card('Taras')).toBeVisible()
+  await expect.element(board.getByRole('alert')).not.toBeInTheDocument()
+})

@@ -1,0 +1,287 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { notices } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { liveChannel, liveConnected } from '@/core/live/channel'
+import type { FloorRoom, TableState } from '@/floor/records'
+import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../tests/screens/world'
+import OrderDialog from './WaiterOrderDialog.vue'
+import type { SessionOrder } from './records'
+
+beforeEach(async () => {
+  liveChannel.disconnect()
+  await simulate('/reset')
+  notices.value = []
+  await signInAs('waiter')
+  liveChannel.connect()
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
+})
+afterAll(() => liveChannel.disconnect())
+
+async function tables(): Promise<TableState[]> {
+  const rooms = await apiCall<FloorRoom[]>('/venue/my-workplace').catch(() => [])
+  const ids = rooms.length ? rooms.map(({ id }) => id) : ['sala', 'kominkowa', 'taras']
+  const floors = ids.map((roomId) =>
+    apiCall<TableState[]>('/sessions/floor', { query: { roomId } }),
+  )
+  return (await Promise.all(floors)).flat()
+}
+
+/** Seats guests at a table, if nobody sits there, and opens their order as the board does. */
+async function openOrder(label: string) {
+  const all = await tables()
+  const table = all.find((one) => one.label === label)
+  const { id: sessionId } = await apiCall<{ id: string }>('/sessions/open', {
+    method: 'POST',
+    body: { tableId: table?.id },
+  })
+  const shownSession = ref(sessionId)
+  const freeTables = all
+    .filter(({ status }) => status === 'free')
+    .map(({ id, label: name }) => ({ id, label: name, roomName: 'Sala' }))
+  const open = ref(false)
+  const changed = vi.fn()
+  const board = defineComponent(
+    () => () =>
+      h(OrderDialog, {
+        sessionId: shownSession.value,
+        table,
+        tableLabel: label,
+        freeTables,
+        modelValue: open.value,
+        'onUpdate:modelValue': (next: boolean) => (open.value = next),
+        onChanged: changed,
+      }),
+  )
+  const screen = await renderScreen(board)
+  open.value = true
+  const dialog = screen.getByRole('dialog', { name: `Zamówienie · ${label}` })
+  return {
+    open,
+    changed,
+    dialog,
+    review: screen.getByRole('dialog', { name: 'Potwierdź zamówienie' }),
+    question: (name: string) => screen.getByRole('dialog', { name }),
+    button: (name: string | RegExp, options = {}) =>
+      dialog.getByRole('button', { name, ...options }),
+    line: (text: string | RegExp) => dialog.getByRole('listitem').filter({ hasText: text }),
+    order: () => apiCall<SessionOrder>(`/sessions/${sessionId}/order`),
+    sessionId,
+    /** The same dialog, opened for another party. */
+    goOnTo(other: string) {
+      const next = all.find((one) => one.label === other)
+      shownSession.value = next?.sessionId ?? ''
+      open.value = true
+    },
+  }
+}
+
+function told() {
+  return notices.value.map(({ text }) => text)
+}
+
+test('a waiter orders, sends, corrects and serves', async () => {
+  const { dialog, review, button, line, order, question, changed } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Żurek na zakwasie').click()
+  await button('Więcej: Żurek na zakwasie').click()
+  await button('DESERY').click()
+  await button('Więcej: Szarlotka na ciepło').click()
+  // The server's price: sweets cost less this week.
+  await expect.element(button(/^Złóż zamówienie/)).toHaveTextContent('+78,10')
+
+  await button(/^Złóż zamówienie/).click()
+  await review.getByRole('button', { name: 'Uwaga do dania: Żurek na zakwasie' }).click()
+  await review.getByPlaceholder(/bez cebuli/).fill('bez jajka')
+  await review.getByRole('button', { name: 'Porcja' }).first().click()
+  await review.getByRole('radio', { name: '½ 14,00 zł' }).click()
+  await review.getByRole('button', { name: 'Opóźnij' }).click()
+  await review.getByRole('button', { name: '20 min' }).click()
+  await expect.element(review.getByText('50,10')).toBeVisible()
+  await review.getByRole('button', { name: 'Złóż zamówienie' }).click()
+
+  await expect.element(line('2× Żurek')).toHaveTextContent('½')
+  expect(told()).toEqual(['Dodano do zamówienia'])
+  const [soup, cake] = (await order()).items
+  expect(soup).toMatchObject({ qty: 2, note: 'bez jajka', delayMinutes: 20 })
+  expect(changed).toHaveBeenCalled()
+
+  await button('Koryguj: Szarlotka na ciepło').click()
+  await question('Korekta pozycji').getByRole('button', { name: 'Koryguj' }).click()
+  await expect.element(button('Koryguj: Szarlotka na ciepło')).not.toBeInTheDocument()
+
+  await apiCall(`/station/items/${soup?.id}/ready`, { method: 'PATCH' })
+  await button('Doniesiono: Żurek na zakwasie').click()
+  await expect.element(line('2× Żurek')).toHaveTextContent('Doniesione')
+  await expect.element(dialog.getByText('28,00 zł').first()).toBeVisible()
+  expect((await order()).items.map(({ status }) => status)).toEqual(['served', 'cancelled'])
+  expect(cake?.status).toBe('new')
+})
+
+test('an order whose answer was lost is ordered once', async () => {
+  const { review, button, line, order, sessionId } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await simulate('/fault', { path: `/sessions/${sessionId}/order`, method: 'POST', lose: true })
+  await button(/^Złóż zamówienie/).click()
+  // Once the table has an order, the button says "add".
+  const send = review.getByRole('button', { name: /zamówieni/ })
+  await send.click()
+  await expect
+    .element(review.getByRole('alert'), { timeout: 6000 })
+    .toHaveTextContent('nie odpowiada')
+  await simulate('/clear')
+  await send.click()
+
+  await expect.element(review).not.toBeInTheDocument()
+  await expect.element(line('1× Rosół')).toBeVisible()
+  expect((await order()).items).toHaveLength(1)
+  const sent = await requestsTo(`POST /sessions/${sessionId}/order`)
+  expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+})
+
+test('what a guest ordered from afar is cooked once the waiter lets it in', async () => {
+  const { dialog, button, line, order } = await openOrder('10')
+  await expect.element(line('Tatar').first()).toHaveTextContent('~1,2 km stąd')
+  await expect.element(dialog.getByText('Zamówienie do potwierdzenia')).toBeVisible()
+  // What the stock doesn't cover is let in or corrected, never rejected unseen.
+  await expect.element(dialog.getByRole('button', { name: 'Odrzuć' })).toHaveLength(1)
+
+  await button('Wpuść', { exact: true }).click()
+  await expect.element(dialog.getByText('Magazyn nie pokrywa tego zamówienia')).toBeVisible()
+  expect(told()).toEqual(['Zamówienie wpuszczone do kuchni'])
+  const states = (await order()).items.map(({ status }) => status)
+  expect(states).toEqual(['served', 'pending_confirm', 'new'])
+})
+
+test('a dish on the stove is cancelled when its cook agrees', async () => {
+  const { button, line, question, order } = await openOrder('4')
+  await button('Koryguj: Kotlet schabowy').click()
+  const correction = question('Korekta pozycji')
+  await correction.getByRole('textbox').fill('Goście się rozmyślili')
+  await correction.getByRole('button', { name: 'Koryguj' }).click()
+  await expect.element(line('1× Schabowy')).toHaveTextContent('Czeka na zgodę kuchni')
+  await expect.poll(told).toEqual(['Kuchnia musi się zgodzić — pytanie jest już na jej ekranie.'])
+
+  const asked = (await order()).items.find(({ cancelState }) => cancelState === 'pending')
+  const decision = { method: 'PATCH', body: { approve: true } }
+  await apiCall(`/station/items/${asked?.id}/cancel-decision`, decision)
+  await expect.element(line('1× Schabowy')).toHaveTextContent('Goście się rozmyślili')
+  await expect.element(button('Koryguj: Kotlet schabowy')).not.toBeInTheDocument()
+})
+
+test('waste needs a reason', async () => {
+  const { button, question } = await openOrder('4')
+  await button('Storno: Rosół z kury').click()
+  const correction = question('Korekta pozycji')
+  await correction.getByRole('checkbox').click()
+  await correction.getByRole('button', { name: 'Koryguj' }).click()
+  await expect.element(correction.getByRole('alert')).toHaveTextContent('Podaj powód')
+  expect(await requestsTo('PATCH /station/items')).toEqual([])
+})
+
+test('an order that was read before the newest one never comes back', async () => {
+  const { line, order, sessionId } = await openOrder('1')
+  const path = `/sessions/${sessionId}/order`
+  const before = await order()
+  const late = { method: 'GET', times: 1, delay: 500 }
+  await simulate('/fault', { ...late, path, status: 200, data: before })
+  const { length: asked } = await requestsTo(`GET ${path}`)
+  await simulate('/event', { type: 'session.changed' })
+  await expect.poll(async () => (await requestsTo(`GET ${path}`)).length).toBeGreaterThan(asked)
+
+  const soup = { menuItemId: 'rosol-z-kury', qty: 1 }
+  await apiCall(path, { method: 'POST', body: { lines: [soup] } })
+  await expect.element(line('1× Rosół')).toBeVisible()
+  // By the time this one is answered, the late one is too.
+  await simulate('/fault', { ...late, path: '/menu/frequent' })
+  await apiCall('/menu/frequent')
+  await expect.element(line('1× Rosół')).toBeVisible()
+})
+
+test('nothing can be done about an order that could not be read, until the server is back', async () => {
+  const table = (await tables()).find(({ label }) => label === '4')
+  await simulate('/fault', { path: `/sessions/${table?.sessionId}/order`, lose: true })
+  const { dialog, button } = await openOrder('4')
+  await expect.element(dialog.getByText(/nie odpowiada/)).toBeVisible()
+  await expect.element(button('Zwolnij stolik')).not.toBeInTheDocument()
+  await simulate('/clear')
+  await simulate('/streams/end')
+  await expect.element(button('Koryguj: Kotlet schabowy'), { timeout: 6000 }).toBeVisible()
+})
+
+test('nothing that was not sent is lost without a word', async () => {
+  const { open, button, question, changed } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await button('Schowaj').click()
+  const discard = question('Odrzucić pozycje, które nie zostały jeszcze wysłane?')
+  await discard.getByRole('button', { name: 'Anuluj' }).click()
+  expect(open.value).toBe(true)
+  // A live change leaves the draft as it is.
+  await simulate('/guest/call', { table: '1' })
+  await expect.element(button(/^Złóż zamówienie/)).toHaveTextContent('+22,00')
+
+  await button('Mniej: Rosół z kury').click()
+  await button('Zwolnij stolik').click()
+  await vi.waitFor(() => expect(open.value).toBe(false))
+  expect(changed).toHaveBeenCalled()
+})
+
+test('a party whose order was taken back leaves with a reason', async () => {
+  const { open, button, question, order, sessionId } = await openOrder('1')
+  const soup = { menuItemId: 'rosol-z-kury', qty: 1 }
+  await apiCall(`/sessions/${sessionId}/order`, { method: 'POST', body: { lines: [soup] } })
+  const [line] = (await order()).items
+  await apiCall(`/station/items/${line?.id}/cancel`, { method: 'PATCH' })
+  await button('Anuluj zlecenie').click()
+  const asked = question('Anuluj zlecenie')
+  const confirm = asked.getByRole('button', { name: 'Anuluj zlecenie' })
+  await expect.element(confirm).toBeDisabled()
+  await asked.getByRole('textbox').fill('Spieszą się na pociąg')
+  await confirm.click()
+  await vi.waitFor(() => expect(open.value).toBe(false))
+  expect((await order()).status).toBe('cancelled')
+})
+
+test('what is done for one party does nothing to the next', async () => {
+  const { open, button, line, review, goOnTo, changed, sessionId } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await button(/^Złóż zamówienie/).click()
+  await review.getByRole('button', { name: 'Opóźnij' }).click()
+  await review.getByRole('button', { name: '20 min' }).click()
+  await review.getByRole('button', { name: 'Popraw' }).click()
+  await simulate('/fault', { path: `/sessions/${sessionId}/cancel`, delay: 1000, times: 1 })
+  await button('Zwolnij stolik').click()
+  open.value = false
+  await expect.element(button('Schowaj')).not.toBeInTheDocument()
+
+  goOnTo('4')
+  await expect.element(line('1× Schabowy')).toBeVisible()
+  await button('Dodatkowe zamówienie').click()
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await button(/^Dodaj do zamówienia/).click()
+  await expect
+    .element(review.getByRole('button', { name: 'Opóźnij' }))
+    .toHaveTextContent(/^Opóźnij$/)
+  await vi.waitFor(() => expect(changed).toHaveBeenCalled())
+  expect(open.value).toBe(true)
+})
+
+test('a quantity that nobody eats is asked about first', async () => {
+  const { button, review, question, order } = await openOrder('T2')
+  await button('ZUPY').click()
+  for (let soups = 0; soups < 7; soups++) await button('Więcej: Rosół z kury').click()
+  await button(/^Złóż zamówienie/).click()
+  await review.getByRole('button', { name: 'Złóż zamówienie' }).click()
+  const sure = question('Czy na pewno tyle?')
+  await expect.element(sure).toHaveTextContent('7 × Rosół z kury')
+  await expect.element(sure).toHaveTextContent('Ten stolik ma 2 miejsca')
+  expect((await order()).items).toEqual([])
+  await sure.getByRole('button', { name: 'Tak, zamawiam' }).click()
+  await expect.element(sure).not.toBeInTheDocument()
+  expect((await order()).items).toMatchObject([{ qty: 7 }])
+})

@@ -1,0 +1,72 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { fillText } from '@/core/i18n/fillText'
+import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import type { VenueRole } from '@/core/session/roles'
+import type { StaffDiscountOffer, StaffDiscountOffers } from '@/payment/discounts/records'
+import { isSplit } from '../bills/sessionBills'
+import { tell, type OrderSession } from '../order/useOrderSession'
+import type { OrderLine } from '../records'
+
+const givers: VenueRole[] = ['owner', 'manager', 'waiter', 'bar', 'kitchen']
+
+export type StaffDiscounts = ReturnType<typeof useStaffDiscounts>
+
+/** The discounts that this person may give to the party, and giving them. */
+export function useStaffDiscounts(session: OrderSession) {
+  const { host, open, order, error, pickedBill, money, write, change } = session
+  const labels = useLabels()
+  const auth = useAuthStore()
+
+  const offers = shallowRef<StaffDiscountOffer[]>([])
+  const dialogOpen = ref(false)
+  /** Without a line, the discount is for the whole bill. */
+  const line = shallowRef<OrderLine>()
+
+  watch(open, async (isOpen) => {
+    if (!isOpen || !auth.venueRole || !givers.includes(auth.venueRole)) return
+    const options = { query: { channel: 'dine_in' }, silentHours: true }
+    const none: StaffDiscountOffers = { discounts: [] }
+    offers.value = (
+      await apiCall<StaffDiscountOffers>('/staff-discounts', options).catch(() => none)
+    ).discounts
+  })
+
+  function ask(forLine?: OrderLine) {
+    line.value = forLine
+    error.value = ''
+    dialogOpen.value = true
+  }
+
+  async function give({ id, qty }: { id: string; qty: number | null }) {
+    const target = line.value
+      ? { orderItemId: line.value.id, qty: qty ?? undefined }
+      : { billNo: isSplit(order.value) ? pickedBill.value : undefined }
+    const given = await change('discount', async () => {
+      const path = `/sessions/${host.sessionId}/staff-discount`
+      const body = { promotionId: id, ...target }
+      const { discount } = await write<{ discount: number }>(path, { body })
+      tell(fillText(labels.STAFFDISC_GIVEN, { '%s': money(discount) }))
+    })
+    if (given) dialogOpen.value = false
+  }
+
+  function takeBack({ id }: OrderLine) {
+    return change(
+      `discount ${id}`,
+      () => write(`/sessions/${host.sessionId}/staff-discount/${id}`, { method: 'DELETE' }),
+      labels.STAFFDISC_REMOVED,
+    )
+  }
+
+  return {
+    dialogOpen,
+    line,
+    forLines: computed(() => offers.value.some(({ scope }) => scope !== 'order')),
+    forBills: computed(() => offers.value.some(({ scope }) => scope === 'order')),
+    ask,
+    give,
+    takeBack,
+  }
+}
