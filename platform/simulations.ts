@@ -6,7 +6,7 @@ import { troubles } from './server/troubles.ts'
 import { serviceSimulations } from './service/simulations.ts'
 import { alertSimulations } from './shell/alerts.ts'
 import { staffSimulations } from './staff/simulations.ts'
-import { supportSimulations } from './support/simulations.ts'
+import { supportSimulations } from './help/simulations.ts'
 import { venueSimulations } from './venue/simulations.ts'
 
 export const simulations: Simulation[] = [

@@ -1,4 +1,4 @@
-import { liveFigures } from '../owner/liveFigures.ts'
+import { liveFigures } from '../home/liveFigures.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { presentCount, scheduleGapOf } from '../staff/roster.ts'
 import { businessDay, venueTime } from './clock.ts'

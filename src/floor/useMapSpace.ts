@@ -1,5 +1,5 @@
 import { onMounted, onScopeDispose, shallowRef, type Ref } from 'vue'
-import { pageZoom } from '@/core/boot/pageZoom'
+import { pageZoom } from '@/core/look/pageZoom'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import type { MapSpace } from './roomMapScale'
 

@@ -1,4 +1,4 @@
-import { useUiStyle } from '@/core/boot/uiStyle'
+import { useUiStyle } from '@/core/look/uiStyle'
 import { onWindowEvent } from '@/core/onWindowEvent'
 
 const firstKey = 4

@@ -1,5 +1,5 @@
 import { useRouter, type Router } from 'vue-router'
-import { markBackNavigation } from './navigationMarks'
+import { markBackNavigation } from '../motion/navigationMarks'
 
 /** Whether the page that is shown was reached from another one. */
 export function hasWayBack({ options }: Router): boolean {

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { LocaleMessages } from 'vuetify'
 import { useAuthStore } from '../session/auth'
-import { uiKit } from './uiKit'
+import { uiKit } from '../look/uiKit'
 
 /** The control kit's own texts (empty lists, paging, closing); Polish and English it brings along. */
 const kitTexts: Record<string, () => Promise<{ default: LocaleMessages }>> = {

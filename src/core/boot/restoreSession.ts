@@ -1,7 +1,7 @@
 import { nativeTokenReady } from '../api/tokens'
 import { useAuthStore } from '../session/auth'
 import { followPageLanguage } from './pageLanguage'
-import { followPersonalLook } from './personalLook'
+import { followPersonalLook } from '../look/personalLook'
 import { startLabels } from './sessionLabels'
 import { loadStaffGround } from './staffGround'
 

@@ -1,5 +1,5 @@
 import { computed, onMounted, onScopeDispose, ref, type Ref } from 'vue'
-import { pageZoom } from '../boot/pageZoom'
+import { pageZoom } from '../look/pageZoom'
 import { readStored, writeStored } from '../deviceStorage'
 import { keepInside, startingPoint, type Point, type Size } from './floatingArea'
 import { nativeSafeInsets } from './nativeSafeInsets'

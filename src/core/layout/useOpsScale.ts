@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { pageZoom } from '../boot/pageZoom'
+import { pageZoom } from '../look/pageZoom'
 import { onWindowEvent } from '../onWindowEvent'
 import { opsZoom } from './opsZoom'
 import { useOpsScaleStep } from './useOpsScaleStep'

@@ -1,5 +1,5 @@
 import { isNative } from '../api/device'
-import { pageZoom } from '../boot/pageZoom'
+import { pageZoom } from '../look/pageZoom'
 import type { FloatingArea } from './floatingArea'
 
 /** The part of the page in sight: less than the window while a keyboard covers it. */

@@ -1,5 +1,5 @@
 import { readonly, shallowRef } from 'vue'
-import { pageZoom } from '@/core/boot/pageZoom'
+import { pageZoom } from '@/core/look/pageZoom'
 import { followFinger } from '@/core/layout/followFinger'
 import type { OrderLine } from '../records'
 

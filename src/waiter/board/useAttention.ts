@@ -1,6 +1,6 @@
 import { computed, watch, type Ref } from 'vue'
 import { useLabels } from '@/core/i18n/labels'
-import { useFreshIds } from '@/core/layout/useFreshIds'
+import { useFreshIds } from '@/core/motion/useFreshIds'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import { attentionList, type AttentionEntry } from './attention'
 import { readyChime } from '../../device/signals/readyChime'

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
-import { useFreshIds } from '@/core/layout/useFreshIds'
+import { useFreshIds } from '@/core/motion/useFreshIds'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import type { ReadyItem } from '../records'
 import { readyChime } from '../../device/signals/readyChime'

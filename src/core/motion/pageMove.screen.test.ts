@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h, Transition, type VNode } from 'vue'
 import { createRouter, createWebHashHistory, RouterView } from 'vue-router'
-import { useBackNav } from './backNav'
+import { useBackNav } from '../boot/backNav'
 import { markFadeNavigation } from './navigationMarks'
 import { pageMotion } from './pageMotion'
 import { installPageTransitions } from './pageMove'

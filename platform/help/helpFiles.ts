@@ -1,6 +1,6 @@
 import type { HelpContent, HelpTopic } from '../../src/help/guide/records.ts'
-import english from './help/en.json'
-import polish from './help/pl.json'
+import english from './texts/en.json'
+import polish from './texts/pl.json'
 
 interface Topic {
   slug: string

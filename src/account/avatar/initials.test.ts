@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { initialsOf, personColor } from './person'
+import { initialsOf, personColor } from './initials'
 
 test.each([
   ['Anna Maria Nowak', 'AN'],

@@ -6,7 +6,7 @@ import { VSkeletonLoader } from 'vuetify/components/VSkeletonLoader'
 import '../../styles/motion.css'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { bump } from './bump'
-import { installMotion } from './motion'
+import { installMotion } from './installMotion'
 
 beforeAll(() => installMotion(createApp({})))
 

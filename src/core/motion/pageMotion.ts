@@ -1,8 +1,8 @@
 import { holdReplies, requestsSince } from '../api/requestTracking'
-import { prefersReducedMotion } from '../layout/reducedMotion'
+import { prefersReducedMotion } from './reducedMotion'
 import { currentMove, type PageMove } from './pageMove'
 import { enterAnimation, leaveAnimation, type PageAnimation } from './pageFrames'
-import { pageZoom } from './pageZoom'
+import { pageZoom } from '../look/pageZoom'
 
 /**
  * The animations of the page that leaves and of the one that enters, as hooks for the transition

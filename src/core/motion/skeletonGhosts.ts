@@ -1,5 +1,5 @@
-import { prefersReducedMotion } from '../layout/reducedMotion'
-import { pageZoom } from './pageZoom'
+import { prefersReducedMotion } from './reducedMotion'
+import { pageZoom } from '../look/pageZoom'
 
 const skeleton = '.v-skeleton-loader'
 const ghostLasts = 500

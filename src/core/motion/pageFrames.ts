@@ -1,6 +1,6 @@
-import { prefersReducedMotion } from '../layout/reducedMotion'
+import { prefersReducedMotion } from './reducedMotion'
 import type { PageMove } from './pageMove'
-import { pageZoom } from './pageZoom'
+import { pageZoom } from '../look/pageZoom'
 
 export interface PageAnimation {
   frames: Keyframe[]
