@@ -30,6 +30,8 @@ export interface MenuBoardItem {
   reservedForBuffet?: number
   /** What the box for one portion costs. */
   packagingPrice?: number
+  /** The portions that its recipe makes, above one. */
+  recipeYield?: number
   engClass?: MenuClass
   promo?: MenuItemPromo
   portionSizes?: PortionSize[]
