@@ -28,6 +28,8 @@ export default defineConfig({
     }),
     localPlatform(),
   ],
+  // Each text twice, as an export of its own too, would double the dictionary.
+  json: { namedExports: false, stringify: true },
   // Found out only while a page runs, a package reloads it: awkward by hand, fatal under a test.
   optimizeDeps: {
     include: [

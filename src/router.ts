@@ -2,11 +2,16 @@ import { createRouter, createWebHistory } from 'vue-router'
 import { routes } from 'vue-router/auto-routes'
 import { demoRouterHistory } from './core/session/demoHistory'
 import { isFramedByParent } from './core/session/demoSession'
+import { loadPolishLabels } from './core/i18n/labels'
 import { authGuard } from './core/session/guard'
 
 export function createAppRouter() {
   const history = isFramedByParent() ? demoRouterHistory() : createWebHistory()
   const router = createRouter({ history, routes })
   router.beforeEach(authGuard)
+  // Without them a page still works, in the server's texts.
+  router.beforeResolve(({ meta }) =>
+    meta.requiresAuth && !meta.boardTexts ? loadPolishLabels().catch(() => undefined) : undefined,
+  )
   return router
 }

@@ -1,7 +1,8 @@
 import type { LabelMap } from '../../src/core/i18n/labelMap.ts'
 import { uiLanguages } from '../../src/core/i18n/languages.ts'
+import areaSupplement from '../../src/core/i18n/polish/areaSupplement.json'
+import boardSupplement from '../../src/core/i18n/polish/boardSupplement.json'
 import ownerTexts from '../../src/core/i18n/polish/owner.json'
-import supplementTexts from '../../src/core/i18n/polish/supplement.json'
 import { account, open, Refusal, type Endpoint } from '../server/endpoint.ts'
 import english from './english.json'
 import englishOwner from './english.owner.json'
@@ -10,7 +11,7 @@ import germanOwner from './german.owner.json'
 
 /** In Polish only what the application doesn't bring along itself. */
 const texts: Record<string, LabelMap> = {
-  pl: { ...ownerTexts, ...supplementTexts },
+  pl: { ...ownerTexts, ...boardSupplement, ...areaSupplement },
   en: english,
   de: german,
 }

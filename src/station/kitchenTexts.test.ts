@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Labels } from '@/core/i18n/labels'
-import polish from '@/core/i18n/polish/builtin.json'
-import supplement from '@/core/i18n/polish/supplement.json'
+import { polishLabels, supplementLabels } from '@/core/i18n/polish'
 import {
   carriedOpenLabel,
   dueAtText,
@@ -14,7 +13,7 @@ import {
 } from './kitchenTexts'
 import { normalizeBuffetSources, normalizeFromFridge, normalizeShortfall } from './productionFields'
 
-const labels = { ...polish, ...supplement } as unknown as Labels
+const labels = { ...polishLabels, ...supplementLabels } as unknown as Labels
 const warsaw = 'Europe/Warsaw'
 /** Numbers and units are joined by a space that doesn't break. */
 const plain = (text: string) => text.replaceAll('\u00a0', ' ')

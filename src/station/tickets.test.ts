@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Labels } from '@/core/i18n/labels'
-import polish from '@/core/i18n/polish/builtin.json'
+import { polishLabels } from '@/core/i18n/polish'
 import type { StationTicket } from './records'
 import { sessionGroups, sortTickets, type SortMode } from './sessionGroups'
 import { placeHints, placeTag, sessionLabel, ticketPlaceLabel } from './ticketPlaces'
@@ -12,7 +12,7 @@ import {
   startInMinutes,
 } from './ticketTimes'
 
-const labels = polish as unknown as Labels
+const labels = polishLabels as unknown as Labels
 const now = Date.parse('2025-07-04T18:00:00Z')
 const inMinutes = (minutes: number) => new Date(now + minutes * 60_000).toISOString()
 

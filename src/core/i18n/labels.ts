@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import type { LabelMap } from './labelMap'
-import entryLabels from './polish/entry.json'
 import type { OwnerLabelKey, PolishLabelKey, SupplementLabelKey } from './polish'
+import entryLabels from './polish/entry.json'
 import { useTranslationsStore } from './translations'
 
 /** Every text of the application by its key; a misspelt key doesn't compile. */
@@ -15,13 +15,34 @@ export type Labels = Readonly<Record<LabelKey, string>>
 
 /** The signed-out pages bring their own texts; the rest of the dictionary follows them. */
 const polish = shallowRef<LabelMap>(entryLabels)
-const supplement = shallowRef<LabelMap>({})
 
-/** Fetches the built-in Polish dictionary, which no signed-in screen can do without. */
-export async function loadPolishLabels() {
-  const dictionary = await import('./polish')
-  polish.value = dictionary.polishLabels
-  supplement.value = dictionary.supplementLabels
+/** Fetches the Polish texts of the boards, which no signed-in screen can do without. */
+export async function loadBoardLabels() {
+  const files = await Promise.all([
+    import('./polish/boards.json'),
+    import('./polish/boardSupplement.json'),
+  ])
+  add(...files.map((file) => file.default))
+}
+
+let whole: Promise<void> | undefined
+
+/** Fetches the whole Polish dictionary: for every page but those that people see first. */
+export function loadPolishLabels(): Promise<void> {
+  whole ??= loadWhole().catch((error: unknown) => {
+    whole = undefined
+    throw error
+  })
+  return whole
+}
+
+async function loadWhole() {
+  const { polishLabels, supplementLabels } = await import('./polish')
+  add(polishLabels, supplementLabels)
+}
+
+function add(...more: LabelMap[]) {
+  polish.value = Object.assign({}, polish.value, ...more)
 }
 
 export function useLabels(): Labels {
@@ -46,9 +67,5 @@ let translations: ReturnType<typeof useTranslationsStore> | undefined
 
 function lookUp(key: string): string {
   translations ??= useTranslationsStore()
-  return (
-    translations.t[key] ||
-    translations.ownerFallback[key] ||
-    (polish.value[key] ?? supplement.value[key] ?? key)
-  )
+  return translations.t[key] || translations.ownerFallback[key] || (polish.value[key] ?? key)
 }

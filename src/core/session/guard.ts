@@ -8,6 +8,8 @@ declare module 'vue-router' {
     requiresAuth?: boolean
     /** Only for people with one of these roles, as their main or an extra one. */
     roles?: readonly VenueRole[]
+    /** One of the pages that people see first: it does with the texts of the boards. */
+    boardTexts?: boolean
     /** Shown without any of the signed-in frame. */
     bare?: boolean
     /** The page draws its own header with the menu button. */

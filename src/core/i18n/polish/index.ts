@@ -1,14 +1,19 @@
-import builtin from './builtin.json'
+import areaSupplement from './areaSupplement.json'
+import { areaLabels } from './areas'
+import boards from './boards.json'
+import boardSupplement from './boardSupplement.json'
 import entry from './entry.json'
 import type owner from './owner.json'
-import supplement from './supplement.json'
 
-export type PolishLabelKey = keyof typeof builtin | keyof typeof entry
+// Each text stands once, and where it stands decides when it comes: entry.json with the signed-out
+// pages, boards.json with what a waiter or a cook sees first, areas/ as soon as that stands.
+
+export type PolishLabelKey = keyof typeof polishLabels
 export type OwnerLabelKey = keyof typeof owner
-export type SupplementLabelKey = keyof typeof supplement
+export type SupplementLabelKey = keyof typeof supplementLabels
 
 /** The texts of every screen and of the server's codes, in force wherever it sends none. */
-export const polishLabels: Readonly<Record<PolishLabelKey, string>> = { ...builtin, ...entry }
+export const polishLabels = { ...areaLabels, ...boards, ...entry }
 
 /** Texts of keys that belong to the server's vocabulary but that it may not have yet. */
-export const supplementLabels: Readonly<Record<SupplementLabelKey, string>> = supplement
+export const supplementLabels = { ...boardSupplement, ...areaSupplement }
