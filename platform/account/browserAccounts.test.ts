@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DeviceAccount, MeReply } from '../../src/core/session/records.ts'
-import { demoPassword } from '../seed/people.ts'
+import { demoPassword, nameOf } from '../seed/people.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
 async function sharedTablet() {
@@ -23,12 +23,12 @@ async function sharedTablet() {
 test('staff who share a tablet switch without a password', async () => {
   const { call, accounts, idOf, atWork } = await sharedTablet()
   expect(await accounts()).toMatchObject([
-    { firstName: 'Kasia', venueRole: 'waiter', venueName: 'Demo' },
-    { firstName: 'Basia', venueRole: 'bar', venueName: 'Demo' },
+    { firstName: nameOf('waiter'), venueRole: 'waiter', venueName: 'Demo' },
+    { firstName: nameOf('bar'), venueRole: 'bar', venueName: 'Demo' },
   ])
-  expect(await atWork()).toBe('Basia')
-  await call('POST /auth/switch', { userId: await idOf('Kasia') })
-  expect(await atWork()).toBe('Kasia')
+  expect(await atWork()).toBe(nameOf('bar'))
+  await call('POST /auth/switch', { userId: await idOf(nameOf('waiter')) })
+  expect(await atWork()).toBe(nameOf('waiter'))
   const stranger = await call('POST /auth/switch', { userId: 'somebody' })
   expect(stranger).toMatchObject({ status: 404, error: 'ACCOUNT_NOT_ON_DEVICE' })
 })
@@ -38,14 +38,14 @@ test('removing the person at work hands the tablet to the next, and the last one
   const remove = async (name: string) =>
     (await call('POST /auth/remove-account', { userId: await idOf(name) })).data
 
-  expect(await remove('Basia')).toEqual({ loggedOut: false })
-  expect(await atWork()).toBe('Kasia')
-  expect(await remove('Kasia')).toEqual({ loggedOut: true })
+  expect(await remove(nameOf('bar'))).toEqual({ loggedOut: false })
+  expect(await atWork()).toBe(nameOf('waiter'))
+  expect(await remove(nameOf('waiter'))).toEqual({ loggedOut: true })
   expect(await atWork()).toBeNull()
 })
 
 test('a fresh sign-in leaves nobody else on the tablet', async () => {
   const { signIn, accounts } = await sharedTablet()
   await signIn('manager')
-  expect((await accounts()).map(({ firstName }) => firstName)).toEqual(['Marek'])
+  expect((await accounts()).map(({ firstName }) => firstName)).toEqual([nameOf('manager')])
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { demoSeed } from '../seed/people.ts'
+import { demoSeed } from '../seed/demoSeed.ts'
 import { menuBoard } from './board.ts'
 import { shortDishes, takePortions } from './portions.ts'
 

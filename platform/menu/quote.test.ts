@@ -4,7 +4,7 @@ import { useDraftBasket } from '../../src/ordering/draftBasket.ts'
 import type { DraftLine } from '../../src/ordering/records.ts'
 import { sumMoney } from '../../src/core/money.ts'
 import type { MenuBoard, MenuBoardItem } from '../../src/menu/records.ts'
-import { demoSeed } from '../seed/people.ts'
+import { demoSeed } from '../seed/demoSeed.ts'
 import { menuBoard } from './board.ts'
 import { priceLines, quoteLines } from './quote.ts'
 

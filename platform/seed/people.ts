@@ -1,11 +1,11 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
-import { newId, newMembership, type User, type Venue } from '../server/world.ts'
-import { demoVenues, type DemoVenue } from './venues.ts'
+
+export type DemoVenue = 'Demo' | 'Demo nad Wisłą' | 'Demo w parku'
 
 /** The password of every demo account. */
 export const demoPassword = 'morenta1'
 
-interface DemoPerson {
+export interface DemoPerson {
   email: string
   firstName: string
   gender: 'male' | 'female'
@@ -66,32 +66,9 @@ export const demoPeople: DemoPerson[] = [
   },
 ]
 
-export function demoSeed(): { users: User[]; venues: Venue[] } {
-  const venues = demoVenues()
-  return { users: demoPeople.map((person) => userOf(person, venues)), venues }
-}
-
-function userOf(person: DemoPerson, venues: Venue[]): User {
-  const { email, firstName, gender, works, founded = [] } = person
-  const id = newId()
-  const venueNamed = (name: string) => venues.filter((venue) => venue.name === name)
-  for (const venue of founded.flatMap(venueNamed)) venue.founderId = id
-  return {
-    id,
-    email,
-    password: demoPassword,
-    firstName,
-    gender,
-    phone: null,
-    language: null,
-    isPlatformAdmin: person.isPlatformAdmin ?? false,
-    isSupportConsultant: false,
-    memberships: Object.entries(works).flatMap(([name, role]) =>
-      venueNamed(name).map((venue) => ({
-        ...newMembership(venue, role),
-        inTraining: person.inTraining ?? false,
-        opensDay: person.opensDay ?? false,
-      })),
-    ),
-  }
+/** The first name of "waiter@demo.pl". */
+export function nameOf(account: string): string {
+  const person = demoPeople.find(({ email }) => email === `${account}@demo.pl`)
+  if (!person) throw new Error(`Nobody signs in as ${account}`)
+  return person.firstName
 }

@@ -1,6 +1,5 @@
 import { newVenue, type Venue } from '../server/world.ts'
-
-export type DemoVenue = 'Demo' | 'Demo nad Wisłą' | 'Demo w parku'
+import type { DemoVenue } from './people.ts'
 
 const positions: Record<DemoVenue, Venue['position']> = {
   Demo: { lat: 52.2297, lng: 21.0122 },

@@ -1,4 +1,4 @@
-import { demoSeed } from '../seed/people.ts'
+import { demoSeed } from '../seed/demoSeed.ts'
 import { World } from './world.ts'
 
 const worlds = new Map<string, World>()

@@ -1,4 +1,5 @@
 import { sumMoney } from '../../src/core/money.ts'
+import { isBlikCode } from '../../src/payment/blikCode.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
@@ -39,8 +40,8 @@ export const bankEndpoints: Endpoint[] = [
     const { world, venue, user, body } = call
     const session = runningSession(venue, call.params.id)
     const billNo = optionalBillOf(session, body.billNo)
-    const code = typeof body.code === 'string' ? body.code : ''
-    if (!/^\d{6}$/.test(code)) throw new Refusal(400, 'BLIK_CODE_INVALID')
+    const { code } = body
+    if (!isBlikCode(code)) throw new Refusal(400, 'BLIK_CODE_INVALID')
     const lines = payableLines(venue, session, billNo)
     const tip = tipOf(venue, body.tipAmount)
     const payment: BlikPayment = {

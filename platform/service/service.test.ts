@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nameOf } from '../seed/people.ts'
 import type { Reservation, TableState } from '../../src/floor/records.ts'
 import type { StationTicket } from '../../src/station/records.ts'
 import type { SessionHistory } from '../../src/waiter/historyRecords.ts'
@@ -45,7 +46,7 @@ test('two waiters who open one table serve one party', async () => {
   expect((await table('1'))?.status).toBe('seated')
   const { data } = await waiter.call<SessionHistory>('GET /sessions/history')
   expect(
-    data.events.filter(({ type, actor }) => type === 'opened' && actor === 'Kasia'),
+    data.events.filter(({ type, actor }) => type === 'opened' && actor === nameOf('waiter')),
   ).toHaveLength(data.sessions.length)
 })
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nameOf } from '../seed/people.ts'
 import { personAt } from '../account/people.ts'
 import { startSession } from '../account/sessions.ts'
 import { openBrowser } from '../server/testBrowser.ts'
@@ -16,7 +17,7 @@ test('only the devices of the person who is looked for are asked where they are'
   }
 
   const { data } = await call<{ requestId: string }>(`POST /venue/staff/${waiter.id}/locate`)
-  expect(heard).toEqual(['Kasia'])
+  expect(heard).toEqual([nameOf('waiter')])
 
   const answer = { native: true, lat: 52.2297, lng: 21.0122, accuracy: 12 }
   await call(`POST /venue/staff/locate/${data.requestId}/reply`, answer)

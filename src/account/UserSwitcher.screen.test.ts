@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { useAuthStore } from '@/core/session/auth'
 import { addAccount } from '@/core/session/accountSwitch'
 import { useShareDevice } from '@/core/session/shareDevice'
+import { nameOf } from '../../platform/seed/people'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { simulate } from '../../tests/screens/world'
 import UserSwitcher from './UserSwitcher.vue'
@@ -12,11 +13,11 @@ test('whoever takes over is named, also when the network is lost at that moment'
   await useAuthStore().hydrateActiveVenue()
   useShareDevice().setShareDevice(true)
   const { getByRole, getByText, router } = await renderScreen(UserSwitcher)
-  await expect.element(getByText('Kasia')).toBeVisible()
+  await expect.element(getByText(nameOf('waiter'))).toBeVisible()
 
   await simulate('/fault', { path: '/auth/me', lose: true })
-  await getByRole('button', { name: 'Basia' }).click()
+  await getByRole('button', { name: nameOf('bar') }).click()
   await expect.poll(() => router.currentRoute.value.path).toBe('/desk')
-  await expect.element(getByRole('button', { name: 'Kasia' })).toBeVisible()
+  await expect.element(getByRole('button', { name: nameOf('waiter') })).toBeVisible()
   await simulate('/clear')
 })

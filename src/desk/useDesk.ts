@@ -19,7 +19,8 @@ export function useDesk() {
   const tabs = shallowRef<DeskTab[]>([])
   const openKey = ref('')
   const loading = ref(true)
-  const failed = ref(false)
+  /** Why the boards could not be read. */
+  const failure = shallowRef<unknown>()
   const { counts, blinking, count } = useTabCounts(tabs, openKey)
 
   /** Those who run the venue look at a role's desk as that role sees it. */
@@ -31,11 +32,15 @@ export function useDesk() {
     const current = sameSession()
     const role = preview.value
     loading.value = true
+    let problem: unknown
     const layout = await apiCall<DeskLayout>('/venue/my-desk', { query: { as: role } }).catch(
-      () => null,
+      (error: unknown) => {
+        problem = error
+        return null
+      },
     )
     if (!current() || role !== preview.value) return
-    failed.value = layout === null
+    failure.value = problem
     tabs.value = layout ? deskTabs(layout) : []
     const first = findTab(tabs.value, layout?.primary ?? layout?.tabs[0] ?? '') ?? tabs.value[0]
     openKey.value = first?.key ?? ''
@@ -52,7 +57,7 @@ export function useDesk() {
 
   /** A lost answer must not read as "no boards for you" until somebody leaves the page. */
   function refresh() {
-    void (failed.value ? load() : count())
+    void (failure.value ? load() : count())
   }
 
   watch([() => auth.userId, () => auth.activeVenueId, preview], load, { immediate: true })
@@ -61,5 +66,5 @@ export function useDesk() {
   onLive('reconnected', refresh)
   repeatEvery(refreshEvery, refresh)
 
-  return { tabs, openKey, loading, failed, counts, blinking, preview }
+  return { tabs, openKey, loading, failure, counts, blinking, preview }
 }

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test } from 'vitest'
 import { useLabels } from '@/core/i18n/labels'
 import { defaultChannels, type VenueChannels } from '@/core/session/channels'
+import { findNavEntry } from '@/shell/screenCatalogue'
 import { managerTiles } from './managerTiles'
 import { ownerConfigTiles, ownerManageTiles } from './ownerTiles'
 import { supplyTileGroups } from './supplyTiles'
@@ -64,4 +65,13 @@ test('once the venue is set up, its configuration begins with the venue itself',
   const first = (setupDone: boolean) =>
     ownerConfigTiles(useLabels(), defaultChannels, setupDone)[0]?.to
   expect([first(false), first(true)]).toEqual(['/owner/start', '/owner/venue'])
+})
+
+test('every tile leads to a screen that the navigation knows; from other addresses people come back home', () => {
+  const everything = pathsIn({
+    inNetwork: true,
+    buffetEnabled: true,
+    drawerAvailable: true,
+  }).concat(pathsIn({ tableQrMode: 'static' }))
+  expect(everything.filter((to) => !findNavEntry(to))).toEqual([])
 })

@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
+import { nameOf } from '../../platform/seed/people'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import StaffMessagesCenter from './MessagesStaffMessagesCenter.vue'
@@ -93,10 +94,10 @@ test('a reply opens on the sender; the next message is for whomever one chooses'
   await workAs('waiter')
   await simulate('/message', { from: 'kitchen@demo.pl', text: 'Ile osób przy 7?' })
   await button('Odpowiedz').click()
-  const messenger = page.getByRole('dialog', { name: 'Komunikat do: Piotr' })
+  const messenger = page.getByRole('dialog', { name: `Komunikat do: ${nameOf('kitchen')}` })
   await messenger.getByRole('textbox').fill('Cztery')
   await messenger.getByRole('button', { name: 'Wyślij' }).click()
-  await expect.element(message).toHaveTextContent('Wysłano do: Piotr')
+  await expect.element(message).toHaveTextContent(`Wysłano do: ${nameOf('kitchen')}`)
   await button('Napisz następny').click()
-  await expect.element(message.getByRole('listitem').first()).toHaveTextContent('Olga')
+  await expect.element(message.getByRole('listitem').first()).toHaveTextContent(nameOf('owner'))
 })

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { dictationActive } from '@/device/voice/dictationState'
+import { nameOf } from '../../platform/seed/people'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import StaffMessenger from './MessagesStaffMessenger.vue'
@@ -17,7 +18,7 @@ const waiting = messenger.getByText('Zaraz wyślę…')
 
 async function writeToPiotr() {
   await renderScreen(StaffMessenger, { as: 'waiter', props: { modelValue: true } })
-  await messenger.getByText('Piotr').click()
+  await messenger.getByText(nameOf('kitchen')).click()
   await expect.element(text).toBeVisible()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
 }
@@ -36,14 +37,14 @@ test('a text goes out 3 seconds after it stopped growing, unless it is held back
   await messenger.getByRole('button', { name: 'Powrót' }).click()
   vi.advanceTimersByTime(5000)
 
-  await messenger.getByText('Basia').click()
+  await messenger.getByText(nameOf('bar')).click()
   await expect.element(text).toHaveValue('Stolik 7 prosi o chleb')
   await text.fill('Stolik 7 prosi o chleb.')
   await expect.element(waiting).toBeVisible()
   vi.advanceTimersByTime(2000)
   await text.fill('Stolik 7')
   vi.advanceTimersByTime(1000)
-  await expect.element(messenger).toHaveTextContent('Wysłano do: Basia')
+  await expect.element(messenger).toHaveTextContent(`Wysłano do: ${nameOf('bar')}`)
   expect(await sentTexts()).toEqual(['Stolik 7'])
 })
 
@@ -57,7 +58,7 @@ test('nothing is sent in the middle of a dictation', async () => {
   await expect.element(waiting).toBeVisible()
   expect(await sentTexts()).toEqual([])
   vi.advanceTimersByTime(3000)
-  await expect.element(messenger).toHaveTextContent('Wysłano do: Piotr')
+  await expect.element(messenger).toHaveTextContent(`Wysłano do: ${nameOf('kitchen')}`)
 })
 
 test('what could not be sent says why and stays written', async () => {

@@ -1,20 +1,9 @@
 import { showNotice } from '@/components/notices'
 import type { Labels } from '@/core/i18n/labels'
-import { playNotes } from '@/device/signals/player'
-import type { Note } from '@/device/signals/tones'
 import { speechLangTag } from '@/device/voice/speechLangTag'
 import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
 import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
 import type { StaffMessage } from './records'
-
-const tone: Omit<Note, 'at'> = { freq: 880, dur: 0.16, type: 'square', gain: 0.25 }
-
-export function messageBeep() {
-  void playNotes([
-    { ...tone, at: 0 },
-    { ...tone, at: 0.22 },
-  ])
-}
 
 /** For hands full of plates: says who wrote and what, where the device may speak. */
 export async function readAloud(labels: Labels, message: StaffMessage, ownLanguage: string) {

@@ -7,7 +7,8 @@ import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { sameSession } from '@/core/session/sessionReset'
-import { messageBeep, readAloud } from './announceMessage'
+import { playScreenTone } from '@/device/signals/player'
+import { readAloud } from './announceMessage'
 import type { StaffMessage } from './records'
 
 const askEvery = 30_000
@@ -41,7 +42,7 @@ export function usePendingMessages() {
     const next = list[0]
     if (!next || next.id === announced) return
     announced = next.id
-    if (withBeep || grew) messageBeep()
+    if (withBeep || grew) playScreenTone('messageBeep')
     void readAloud(labels, next, auth.language)
   }
 

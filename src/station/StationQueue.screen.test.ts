@@ -9,6 +9,7 @@ import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import Queue from './StationQueue.vue'
 import type { StationQueueSnapshot, StationTicket } from './records'
+import { sendAfter } from './useExpectedTimes'
 
 /** The venue's own recordings, as they are played. */
 const heard: string[] = []
@@ -146,7 +147,7 @@ test('several taps set one expected time', async () => {
   await expect.element(later).toBeVisible()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (let tap = 0; tap < 3; tap++) (later.element() as HTMLElement).click()
-  vi.advanceTimersByTime(5000)
+  vi.advanceTimersByTime(sendAfter)
   vi.useRealTimers()
   await expect.element(ticket('Schabowy')).toHaveTextContent(`${prepTimeMinutes + 3} min`)
   const sent = await requestsTo('PATCH /station/items')

@@ -6,7 +6,7 @@ import type { StationTicket } from './records'
 import { shownEtaMinutes } from './ticketTimes'
 
 /** The cook taps several times to get to a number; it is sent once the tapping has stopped. */
-const sendAfter = 5000
+export const sendAfter = 5000
 const longest = 600
 
 type SentTime = Pick<StationTicket, 'id' | 'prepEtaMinutes' | 'readyEtaAt' | 'status'>

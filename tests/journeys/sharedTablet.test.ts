@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nameOf } from '../../platform/seed/people.ts'
 import { tableService } from './tableService.ts'
 import { JourneyVenue, fillSignIn, joinDevice, useBrowser } from './venue.ts'
 
@@ -24,7 +25,7 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   await tablet.getByRole('button', { name: 'Odrzuć', exact: true }).click()
 
   const main = tablet.getByRole('main')
-  await main.getByRole('button', { name: 'Marek' }).click()
+  await main.getByRole('button', { name: nameOf('manager') }).click()
   await tablet.waitForURL('**/manager')
   await tablet.getByRole('button', { name: 'Menu', exact: true }).first().click()
   await tablet.getByRole('navigation').getByRole('link', { name: 'Pulpit' }).click()
@@ -36,7 +37,7 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   await table.send()
   await table.hideOrder()
 
-  await main.getByRole('button', { name: 'Kasia' }).click()
+  await main.getByRole('button', { name: nameOf('waiter') }).click()
   await main.getByRole('button', { name: /za załogę/ }).waitFor({ state: 'hidden' })
   await table.openOrder()
   await table.line('1× Żurek').waitFor()
@@ -44,9 +45,9 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   expect(await venue.booksOf('1', tablet)).toEqual({
     parties: 1,
     history: [
-      'Kasia opened',
-      'Kasia order_added 1× Żurek na zakwasie',
-      'Marek order_added 1× Lemoniada malinowa',
+      `${nameOf('waiter')} opened`,
+      `${nameOf('waiter')} order_added 1× Żurek na zakwasie`,
+      `${nameOf('manager')} order_added 1× Lemoniada malinowa`,
     ],
     receipts: [],
   })

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nameOf } from '../../platform/seed/people.ts'
 import { JourneyVenue, fillSignIn, joinDevice, useBrowser } from './venue.ts'
 
 useBrowser()
@@ -68,7 +69,7 @@ test('two people share a tablet without a password', async () => {
 
   // The waiter's last question comes back late, when the owner has handed the tablet over again.
   await venue.simulate('/fault', { path: '/auth/me', delay: 1500, times: 1 })
-  await tablet.getByRole('navigation').getByText('Kasia').click()
+  await tablet.getByRole('navigation').getByText(nameOf('waiter')).click()
   await tablet.waitForURL('**/desk')
   await openDrawer()
   await tablet.getByText('Historia').waitFor()

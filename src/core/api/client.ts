@@ -6,6 +6,7 @@ import { sendHttp, type HttpOptions } from './http'
 import { newIdempotencyKey } from './idempotency'
 import { recordRequestError } from './lastError'
 import { replyHold, trackRequest } from './requestTracking'
+import { retryWrite } from './retries'
 import { addressOf, bearerSession, updateBearerToken } from './server'
 import type { BearerSession, RequestTarget } from './server'
 import { nativeToken, rotateNativeToken } from './tokens'
@@ -18,7 +19,6 @@ export interface RequestOptions extends HttpOptions {
 /** Gives the code with which the device itself refuses a write, or nothing to let it through. */
 export type RequestGuard = (path: string, method: string, silent: boolean) => string | undefined
 
-const retryDelays = [400, 1500]
 const mutatingMethods = ['POST', 'PUT', 'PATCH', 'DELETE']
 
 let guard: RequestGuard | undefined
@@ -80,9 +80,11 @@ export async function apiFetch<Data = unknown>(
   const request = { credentials: credentialsOf(session), ...rest, method, headers }
   const settled = trackRequest()
   try {
-    const reply = await sendWithRetries<Data>(addressOf(path, target), request, (fresh) =>
-      keepFreshToken(fresh, headers, session),
-    )
+    const send = () =>
+      sendHttp<Data>(addressOf(path, target), request, (fresh) =>
+        keepFreshToken(fresh, headers, session),
+      )
+    const reply = await (headers.has('Idempotency-Key') ? retryWrite(send) : send())
     if (!session) reachabilityHook?.(true)
     await replyHold()
     return reply
@@ -95,31 +97,6 @@ export async function apiFetch<Data = unknown>(
   } finally {
     settled()
   }
-}
-
-/** A write whose answer was lost, or that still runs, is sent again under the same key. */
-async function sendWithRetries<Data>(
-  url: string,
-  request: HttpOptions & { headers: Headers },
-  onToken: (fresh: string) => void,
-) {
-  const repeatable = request.headers.has('Idempotency-Key')
-  for (const delay of retryDelays) {
-    try {
-      return await sendHttp<Data>(url, request, onToken)
-    } catch (error) {
-      if (!repeatable || !mayStillRun(error)) throw error
-    }
-    await new Promise((resolve) => setTimeout(resolve, delay))
-  }
-  return await sendHttp<Data>(url, request, onToken)
-}
-
-function mayStillRun(error: unknown): boolean {
-  return (
-    error instanceof ApiError &&
-    (error.statusCode === 0 || error.message === 'IDEMPOTENT_IN_PROGRESS')
-  )
 }
 
 function dataOf<Data>({ error, data, statusCode }: ReplyEnvelope<Data>): Data {

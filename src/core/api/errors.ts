@@ -16,8 +16,8 @@ export class ApiError extends Error {
 }
 
 /**
- * What the request client says when the server said nothing: label keys, so that people read a
- * sentence in their own language.
+ * What people read when the server said nothing, in a failure as in the bar that tells of it. Label
+ * keys, so that it is a sentence in their own language.
  */
 export const noAnswerCodes = {
   offline: 'SRV_OFFLINE_TITLE',

@@ -1,6 +1,7 @@
 import { ApiError, noAnswerCodes } from './errors'
 import { exchange, type Reply, type ReplyEnvelope } from './exchange'
 import { readBeside } from './reader/readBeside'
+import { retryRead } from './retries'
 
 export type QueryValue = string | number | boolean | null | undefined
 
@@ -38,19 +39,15 @@ export async function sendHttp<Data>(
   throw new ApiError(status, error ?? fallback, data)
 }
 
-/**
- * A read changes nothing, so one whose answer was lost is sent again at once: a bad moment of the
- * network leaves no screen behind. Whether to repeat a write is for its sender to say.
- */
+/** Reads are repeated here; whether to repeat a write is for its sender to say. */
 async function replyTo(url: string, request: RequestInit, recurring?: boolean): Promise<Reply> {
-  let attempts = (request.method ?? 'GET') === 'GET' ? 3 : 1
-  for (;;) {
-    try {
-      return await (recurring ? readBeside(url, request) : exchange(url, request))
-    } catch (cause) {
-      if (!navigator.onLine) throw new ApiError(0, noAnswerCodes.offline, null, cause)
-      if (--attempts === 0) throw new ApiError(0, noAnswerCodes.silent, null, cause)
-    }
+  const send = () => (recurring ? readBeside(url, request) : exchange(url, request))
+  const isRead = (request.method ?? 'GET') === 'GET'
+  try {
+    return await (isRead ? retryRead(send) : send())
+  } catch (cause) {
+    const code = navigator.onLine ? noAnswerCodes.silent : noAnswerCodes.offline
+    throw new ApiError(0, code, null, cause)
   }
 }
 

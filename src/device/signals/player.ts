@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { withTimeout } from '@/core/withTimeout'
-import { signalTones, type Note, type SignalKind } from './tones'
+import { screenTones, signalTones, type Note, type SignalKind } from './tones'
 
 /** The venue's own recording in place of a built-in sound. */
 export interface VenueSignal {
@@ -53,8 +53,12 @@ export function playTone(kind: SignalKind) {
   return playNotes(signalTones[kind] ?? [])
 }
 
-/** Sounds notes of a screen's own. Never fails. */
-export async function playNotes(notes: readonly Note[]) {
+/** Sounds a screen's own tones. Never fails. */
+export function playScreenTone(kind: keyof typeof screenTones) {
+  void playNotes(screenTones[kind])
+}
+
+async function playNotes(notes: readonly Note[]) {
   const audio = notes.length && (await runningContext())
   if (!audio) return
   const start = audio.currentTime

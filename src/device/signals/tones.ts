@@ -121,3 +121,23 @@ export const signalTones = {
 } satisfies Record<string, Note[]>
 
 export type SignalKind = keyof typeof signalTones
+
+const boardNote = { dur: 0.4, type: 'sine', gain: 0.3 } as const
+const messageNote = { freq: 880, dur: 0.16, type: 'square', gain: 0.25 } as const
+
+/**
+ * Sounds of one screen, beside the venue's signals: who looks at a board also hears what is new on
+ * it. No recording of the venue takes their place.
+ */
+export const screenTones = {
+  /** The waiter's board: another dish stands ready, or another table asks for somebody. */
+  readyChime: [
+    { at: 0, freq: 1320, ...boardNote },
+    { at: 0.18, freq: 1760, ...boardNote },
+  ],
+  /** A colleague's message covers the page. */
+  messageBeep: [
+    { at: 0, ...messageNote },
+    { at: 0.22, ...messageNote },
+  ],
+} satisfies Record<string, Note[]>

@@ -1,9 +1,9 @@
 import { computed, watch, type Ref } from 'vue'
 import { useLabels } from '@/core/i18n/labels'
 import { useFreshIds } from '@/core/motion/useFreshIds'
+import { playScreenTone } from '@/device/signals/player'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import { attentionList, type AttentionEntry } from './attention'
-import { readyChime } from '../../device/signals/readyChime'
 import { acknowledge, confirmPresence, markClean } from './tableCalls'
 import type { Act } from './useActs'
 import type { BoardRoom } from './useBoardRooms'
@@ -34,7 +34,7 @@ export function useAttention(rooms: Readonly<Ref<readonly BoardRoom[]>>, act: Ac
   watch(
     () => attention.value.map(({ id }) => id),
     (ids, before) => {
-      if (ids.some((id) => !before.includes(id))) readyChime()
+      if (ids.some((id) => !before.includes(id))) playScreenTone('readyChime')
     },
   )
 

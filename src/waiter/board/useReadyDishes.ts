@@ -2,9 +2,9 @@ import { shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { useFreshIds } from '@/core/motion/useFreshIds'
+import { playScreenTone } from '@/device/signals/player'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import type { ReadyItem } from '../records'
-import { readyChime } from '../../device/signals/readyChime'
 import type { ReadyTable } from './readyTables'
 import type { Act } from './useActs'
 import type { ClosedVenue } from './useClosedVenue'
@@ -26,7 +26,7 @@ export function useReadyDishes({ inBackground }: ClosedVenue, act: Act) {
       })
       if (!isNewest()) return
       const ids = reply.map(({ id }) => id)
-      if (seen && ids.some((id) => !seen?.has(id))) readyChime()
+      if (seen && ids.some((id) => !seen?.has(id))) playScreenTone('readyChime')
       seen = new Set([...(seen ?? []), ...ids])
       note(ids)
       dishes.value = keepUnchanged(dishes.value, reply)
