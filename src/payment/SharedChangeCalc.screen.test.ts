@@ -1,10 +1,9 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
+import { installRecognizer, say } from '../../tests/screens/recognizer'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import ChangeCalc from './SharedChangeCalc.vue'
 
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+installRecognizer()
 
 async function openCalculator() {
   const screen = await renderScreen(ChangeCalc, { props: { due: 47.5 } })
@@ -26,20 +25,10 @@ test.each([
 })
 
 test('the cash can be said instead of typed', async () => {
-  const recognizer = Object.assign(new EventTarget(), { start: vi.fn(), abort: vi.fn() })
-  vi.stubGlobal(
-    'SpeechRecognition',
-    vi.fn(function () {
-      return recognizer
-    }),
-  )
   const { received, getByRole } = await openCalculator()
   await getByRole('button', { name: 'Asystent głosowy' }).click()
   await expect.element(getByRole('status').first()).toHaveTextContent('Słucham…')
-  const heard = Object.assign([{ transcript: 'sto złotych' }], { isFinal: true })
-  const result = Object.assign(new Event('result'), { resultIndex: 0, results: [heard] })
-  recognizer.dispatchEvent(result)
-  recognizer.dispatchEvent(new Event('end'))
+  say('sto złotych')
   await expect.element(received).toHaveValue('Sto złotych')
   await expect.element(getByRole('status')).toHaveTextContent('52,50 zł')
 })

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 
-type PlugIn = Record<string, (options: never) => Promise<unknown>>
+type PlugIn = Record<string, (options: never, listener: never) => Promise<unknown>>
 
 /**
  * Puts the page into a phone shell that has these plug-ins, until the returned function is called.
@@ -9,11 +9,14 @@ type PlugIn = Record<string, (options: never) => Promise<unknown>>
 export function enterPhoneShell(plugIns: Record<string, PlugIn>): () => void {
   const headers = Object.entries(plugIns).map(([name, plugIn]) => ({
     name,
-    methods: Object.keys(plugIn).map((method) => ({ name: method, rtype: 'promise' })),
+    methods: Object.keys(plugIn).map((method) => ({
+      name: method,
+      rtype: method === 'addListener' ? 'callback' : 'promise',
+    })),
   }))
-  const nativePromise = (plugIn: string, method: string, options: never) =>
-    plugIns[plugIn]?.[method]?.(options)
-  Object.assign(Capacitor, { PluginHeaders: headers, nativePromise })
+  const call = (plugIn: string, method: string, options: never, listener: never) =>
+    plugIns[plugIn]?.[method]?.(options, listener)
+  Object.assign(Capacitor, { PluginHeaders: headers, nativePromise: call, nativeCallback: call })
   Object.assign(window, { androidBridge: {} })
   return () => Reflect.deleteProperty(window, 'androidBridge')
 }

@@ -1,7 +1,14 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
+import { microphonePermission } from './microphonePermission'
+import { canRecognizeSpeech } from './recognitionConstructor'
 
 /** Whether people speak to this device: somebody is signed in and wants voice input. */
 export const voiceInputOn = ref(false)
+
+/** Speaking takes the place of the system keyboard; where nobody can be heard, it opens as ever. */
+export const keyboardHidden = computed(
+  () => voiceInputOn.value && canRecognizeSpeech() && microphonePermission.value !== 'denied',
+)
 
 /** The floating microphone is on screen, so fields need no microphone of their own. */
 export const floatingMicActive = ref(false)

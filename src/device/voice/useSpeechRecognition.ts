@@ -1,93 +1,105 @@
 import { onScopeDispose, ref } from 'vue'
-import { withTimeout } from '@/core/withTimeout'
-import { browserRecognizer, type Recognizer } from './browserRecognizer'
+import { microphonePermission } from './microphonePermission'
+import { canRecognizeSpeech } from './recognitionConstructor'
+import type { SpeechEngine, SpeechOptions } from './speechEngine'
 import { speechLangTag } from './speechLangTag'
-import { voiceLog } from './voiceLog'
+import { acquire } from './speechSession'
 
-interface ListenOptions {
-  lang?: string
-  /** Goes on after a pause. */
-  continuous?: boolean
-  interimResults?: boolean
+interface ListenOptions extends Partial<SpeechOptions> {
+  /**
+   * Hears every phrase as soon as it is complete. What a phrase belongs to is decided here, when it
+   * is begun, and not by what has the focus when it ends.
+   */
+  onPhrase?: (text: string) => void
 }
 
-/** What listens now, and when it has ended: browsers have one microphone for the whole page. */
-let current: { recognizer: Recognizer; ended: Promise<void> } | undefined
+interface Listening {
+  session?: SpeechEngine | undefined
+}
 
 /** Turns speech into text. A start ends whatever else in the page was listening. */
 export function useSpeechRecognition() {
-  const isSupported = browserRecognizer() !== undefined
+  const isSupported = canRecognizeSpeech()
   const isListening = ref(false)
   /** What is heard so far. */
   const interimText = ref('')
+  /** The last complete phrase. */
   const finalText = ref('')
   const error = ref<string | null>(null)
-  let own: Recognizer | undefined
-  let isGone = false
 
-  async function start({ lang = 'pl', continuous = false, interimResults = true }: ListenOptions) {
-    const Recognition = browserRecognizer()
-    if (isListening.value || !Recognition) return
-    isListening.value = true
+  /** From the start to the end; another object for each time. */
+  let listening: Listening | undefined
+
+  async function start(options: ListenOptions = {}) {
+    if (listening) return
+    const own: Listening = {}
+    listening = own
     interimText.value = ''
     finalText.value = ''
     error.value = null
-    own = undefined
-    current?.recognizer.abort()
-    if (current) await withTimeout(current.ended, 500)
-    if (isGone || !isListening.value) return
+    const { lang = 'pl', continuous = false, interimResults = true, onPhrase } = options
 
-    const recognizer = new Recognition()
-    own = recognizer
-    Object.assign(recognizer, { lang: speechLangTag(lang), continuous, interimResults })
-    recognizer.addEventListener('result', (event) => {
-      const { results, resultIndex } = event as SpeechRecognitionEvent
-      for (const result of Array.from(results).slice(resultIndex)) {
-        const text = result[0]?.transcript ?? ''
-        if (result.isFinal) finalText.value = text
-        interimText.value = result.isFinal ? '' : text
-      }
-    })
-    recognizer.addEventListener('error', (event) => {
-      error.value = (event as SpeechRecognitionErrorEvent).error
-      voiceLog('error', error.value)
-    })
-    const ended = new Promise<void>((resolve) => {
-      recognizer.addEventListener('end', () => {
-        // A recogniser that stops in mid-sentence has still heard it.
-        if (interimText.value) finalText.value = interimText.value
-        interimText.value = ''
-        isListening.value = false
-        resolve()
-      })
-    })
-    current = { recognizer, ended }
-    try {
-      recognizer.start()
-    } catch {
-      error.value = 'start-failed'
-      isListening.value = false
+    function take(phrase: string) {
+      interimText.value = ''
+      finalText.value = phrase
+      onPhrase?.(phrase)
     }
+
+    own.session = await acquire(
+      { lang: speechLangTag(lang), continuous, interimResults },
+      {
+        onResult(text, isFinal) {
+          if (listening !== own) return
+          microphonePermission.value = 'granted'
+          if (isFinal) take(text)
+          else interimText.value = text
+        },
+        onError(code) {
+          if (listening !== own) return
+          error.value = code
+          if (isRefusal(code)) microphonePermission.value = 'denied'
+        },
+        onEnd() {
+          if (listening !== own) return
+          // A recogniser that stops in mid-sentence has still heard it.
+          if (interimText.value) take(interimText.value)
+          finish()
+        },
+      },
+    )
+    // Stopped while the one before was still ending.
+    if (listening !== own) own.session?.abort()
+    else if (own.session) isListening.value = true
+    else {
+      error.value = 'not-supported'
+      finish()
+    }
+  }
+
+  function finish() {
+    listening = undefined
+    isListening.value = false
+    interimText.value = ''
   }
 
   /** What was heard becomes the final text. */
   function stop() {
-    if (own) own.stop()
-    else isListening.value = false
+    if (listening?.session) listening.session.stop()
+    else finish()
   }
 
-  onScopeDispose(() => {
-    isGone = true
-    own?.abort()
-  })
-
-  return {
-    isSupported,
-    isListening,
-    interimText,
-    finalText,
-    error,
-    start,
-    stop,
+  /** Ends it at once and forgets the phrase that was begun. */
+  function abort() {
+    const session = listening?.session
+    finish()
+    session?.abort()
   }
+
+  onScopeDispose(abort)
+
+  return { isSupported, isListening, interimText, finalText, error, start, stop, abort }
+}
+
+export function isRefusal(code: string | null): boolean {
+  return code === 'not-allowed' || code === 'service-not-allowed'
 }
