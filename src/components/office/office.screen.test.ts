@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { VTextField } from 'vuetify/components'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import DataTable from './DataTable.vue'
+import FormDialog from './FormDialog.vue'
+
+test('a form is saved once its faults are mended, and the first of them is shown', async () => {
+  const saved = ref(0)
+  const name = ref('')
+  const page = defineComponent(() => () => {
+    const others = Array.from({ length: 14 }, (_, index) =>
+      h(VTextField, { label: `Pole ${index}` }),
+    )
+    const required = h(VTextField, {
+      label: 'Nazwa',
+      modelValue: name.value,
+      'onUpdate:modelValue': (text: string) => (name.value = text),
+      rules: [(text: string) => !!text || 'Podaj nazwę'],
+    })
+    const props = { modelValue: true, title: 'Dodaj dostawcę', onSave: () => saved.value++ }
+    return h(FormDialog, props, () => [required, ...others])
+  })
+  const screen = await renderScreen(page)
+  const field = screen.getByRole('textbox', { name: 'Nazwa' })
+  await screen.getByRole('textbox', { name: 'Pole 13' }).click()
+  await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(screen.getByText('Podaj nazwę')).toBeInViewport()
+  await expect.element(field).toHaveFocus()
+  expect(saved.value).toBe(0)
+
+  await field.fill('Smakosz')
+  await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.poll(() => saved.value).toBe(1)
+})
+
+test('on a phone every value of a table bears the name of its column', async () => {
+  const rows = ref(['Mąka'])
+  const page = defineComponent(() => () => {
+    const heading = h('tr', [h('th', 'Pozycja'), h('th', { 'data-number': '' }, 'Cena')])
+    const body = rows.value.map((name) =>
+      h('tr', { key: name }, [h('td', name), h('td', '3,20 zł')]),
+    )
+    const across = h('tr', [h('td', { colspan: 2 }, 'Razem')])
+    return h(DataTable, () => [h('thead', heading), h('tbody', [...body, across])])
+  })
+  const screen = await renderScreen(page)
+  rows.value = ['Mąka', 'Cukier']
+  await expect.element(screen.getByText('3,20 zł').nth(1)).toHaveAttribute('data-column', 'Cena')
+  await expect.element(screen.getByText('3,20 zł').nth(1)).toHaveAttribute('data-number')
+  await expect.element(screen.getByText('Razem')).not.toHaveAttribute('data-number')
+})
