@@ -213,6 +213,7 @@ declare module 'vue' {
     VenueChooser: typeof import('./account/VenueChooser.vue')['default']
     VenueSwitcher: typeof import('./account/VenueSwitcher.vue')['default']
     VoiceField: typeof import('./components/VoiceField.vue')['default']
+    VoiceMic: typeof import('./components/VoiceMic.vue')['default']
     WaiterBlikPad: typeof import('./payment/WaiterBlikPad.vue')['default']
     WaiterBoard: typeof import('./waiter/WaiterBoard.vue')['default']
     WaiterOrderDialog: typeof import('./waiter/WaiterOrderDialog.vue')['default']

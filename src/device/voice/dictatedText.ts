@@ -1,13 +1,11 @@
-import { capitalizeSentences } from './capitalizeSentences'
-
 /** Adds a sentence to a long text. */
 export function appendSentence(text: string, said: string): string {
-  return capitalizeSentences([text, said].map(endSentence).join(' ').trim())
+  return [text, said].map(endSentence).join(' ').trim()
 }
 
 /** Adds words to a short text, such as a name. */
 export function appendWords(text: string, said: string): string {
-  return capitalizeSentences(`${text.trim()} ${said.trim()}`.trim())
+  return `${text.trim()} ${said.trim()}`.trim()
 }
 
 function endSentence(text: string): string {

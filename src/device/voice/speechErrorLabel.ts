@@ -4,6 +4,7 @@ const labels: Record<string, LabelKey> = {
   'not-allowed': 'MIC_DENIED',
   'service-not-allowed': 'MIC_DENIED',
   'not-supported': 'MIC_UNSUPPORTED',
+  'audio-capture': 'VOICE_NAV_MIC_ERROR',
   network: 'VOICE_ERR_NETWORK',
   'no-speech': 'VOICE_ERR_NOSPEECH',
 }

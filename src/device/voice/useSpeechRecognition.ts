@@ -100,6 +100,6 @@ export function useSpeechRecognition() {
   return { isSupported, isListening, interimText, finalText, error, start, stop, abort }
 }
 
-export function isRefusal(code: string | null): boolean {
+function isRefusal(code: string): boolean {
   return code === 'not-allowed' || code === 'service-not-allowed'
 }

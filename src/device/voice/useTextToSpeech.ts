@@ -1,6 +1,7 @@
 import { registerPlugin } from '@capacitor/core'
 import { readonly, ref } from 'vue'
 import { isNative } from '@/core/api/device'
+import { moneyToWords } from './moneyWords'
 import { loadVoices, pickVoice } from './voices'
 
 interface SpeechPlugIn {
@@ -13,10 +14,11 @@ const plugIn = registerPlugin<SpeechPlugIn>('TextToSpeech')
 /** Whether this device is speaking, whoever asked it to. */
 const speaking = ref(false)
 let lastText = 0
+let isPrimed = false
 
 /** Reads texts aloud. A new text interrupts the one before. */
 export function useTextToSpeech() {
-  return { isSupported, speak, stop, speaking: readonly(speaking) }
+  return { isSupported, speak, stop, speaking: readonly(speaking), primeSpeech }
 }
 
 function isSupported(): boolean {
@@ -25,13 +27,26 @@ function isSupported(): boolean {
 
 /** False when nothing was spoken, for instance for want of a voice in that language. */
 async function speak(text: string, lang = 'pl-PL'): Promise<boolean> {
-  const words = withPauses(text.trim())
+  const words = withPauses(moneyToWords(text.trim(), lang))
   if (!words) return false
   try {
     return isNative() ? await speakNatively(words, lang) : await speakInBrowser(words, lang)
   } catch {
     return false
   }
+}
+
+/**
+ * Browsers let a page speak only once somebody has touched it: call this inside a tap, for words
+ * that come later.
+ */
+function primeSpeech() {
+  if (isPrimed || isNative() || !isSupported()) return
+  isPrimed = true
+  const silence = new SpeechSynthesisUtterance(' ')
+  silence.volume = 0
+  speechSynthesis.speak(silence)
+  void loadVoices()
 }
 
 async function stop() {
