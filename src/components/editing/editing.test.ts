@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { ApiError } from '@/core/api/errors'
+import { sameEditValue } from './editValue'
+import { mergeEdits } from './mergeEdits'
+import { staleEditOf } from './staleEdit'
+
+test.each([
+  ['5', ' 05 ', true],
+  ['5,0', 5, true],
+  ['-0,50', -0.5, true],
+  ['100', 100, true],
+  ['100', 1, false],
+  ['1e3', 1000, false],
+  ['+5', 5, false],
+  ['', null, true],
+  [[], undefined, true],
+  [{}, '  ', true],
+  [{ note: '' }, {}, false],
+  [false, null, false],
+  [['b', 'a'], ['a', 'b'], true],
+  [['a', 'a'], ['a'], false],
+  [{ a: 1, b: '2' }, { b: 2, a: '1' }, true],
+  // Barcodes that differ in a digit beyond those that a number keeps.
+  ['59012341234512345678', '59012341234512345679', false],
+  ['059012341234512345678', '59012341234512345678', true],
+])('%j and %j are the same to whoever typed them: %s', (one, other, same) => {
+  expect(sameEditValue(one, other)).toBe(same)
+})
+
+test('two people lose nothing of what either of them changed', () => {
+  const base = { name: 'Mąka', min: '5', pack: '1', tags: ['a', 'b'], note: '' }
+  const mine = { name: 'Mąka 650', min: '7', pack: '1', tags: ['b', 'a'], note: 'sucha' }
+  const theirs = { name: 'Mąka', min: '9', pack: '10', tags: ['a', 'c'], note: ' sucha ' }
+  expect(mergeEdits(base, mine, theirs)).toEqual({
+    merged: { name: 'Mąka 650', min: '7', pack: '10', tags: ['a', 'c'], note: 'sucha' },
+    conflicts: ['min'],
+  })
+})
+
+test.each([
+  [409, 'STALE_EDIT', { version: 3, current: { id: 'a' } }, true],
+  [409, 'STALE_EDIT', { version: 3 }, false],
+  [409, 'STALE_EDIT', null, false],
+  [409, 'PRODUCT_HAS_STOCK', { version: 3, current: {} }, false],
+  [500, 'STALE_EDIT', { version: 3, current: {} }, false],
+])('%d %s with %j is a stale edit: %s', (status, code, data, isStale) => {
+  expect(staleEditOf(new ApiError(status, code, data)) !== null).toBe(isStale)
+})

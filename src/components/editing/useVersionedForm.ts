@@ -1,0 +1,93 @@
+import { ref, type Ref } from 'vue'
+import { staleEditOf } from './staleEdit'
+import { useEditConflict } from './useEditConflict'
+
+interface VersionedForm<Stored, Form extends object> {
+  /** Fills the form from the record: equal records have to give equal forms. */
+  toForm: (stored: Stored) => Form
+  /** Saves the form; `editVersion` goes with it. A record that comes back is edited from then on. */
+  send: (form: Form, editVersion: number) => Promise<Stored | void>
+  labelOf: (key: keyof Form & string) => string
+  formatOf?: (key: keyof Form & string, value: unknown) => string | null | undefined
+  /** Fields that others change without editing, as sales do with the stock: mine always win. */
+  neverTheirs?: readonly (keyof Form)[]
+}
+
+/**
+ * The form of a record that several people may edit at once. Saving joins it with what others have
+ * saved since it was loaded; `conflict` belongs to an `EditConflictDialog`. Nothing can be saved
+ * before a record has been opened, and none is to be opened while `saving`.
+ */
+export function useVersionedForm<Stored extends { editVersion?: number }, Form extends object>({
+  toForm,
+  send,
+  labelOf,
+  formatOf,
+  neverTheirs = [],
+}: VersionedForm<Stored, Form>) {
+  const conflict = useEditConflict()
+  const form = ref(null) as Ref<Form | null>
+  const saving = ref(false)
+  /** The values as they were loaded; null for a new record. */
+  let base: Form | null = null
+  let version = 0
+
+  function open(stored: Stored) {
+    base = toForm(stored)
+    form.value = toForm(stored)
+    version = stored.editVersion ?? 0
+  }
+
+  function openNew(values: Form) {
+    base = null
+    form.value = values
+    version = 0
+  }
+
+  function close() {
+    base = null
+    form.value = null
+  }
+
+  /** Whether it was saved: somebody who sees another's changes may rather go on editing. */
+  async function save(): Promise<boolean> {
+    if (saving.value || !form.value) return false
+    saving.value = true
+    try {
+      while (!(await attempt(form.value))) {
+        if (!(await join())) return false
+      }
+      return true
+    } finally {
+      saving.value = false
+    }
+  }
+
+  let refused: ReturnType<typeof staleEditOf<Stored>> = null
+
+  async function attempt(mine: Form): Promise<boolean> {
+    try {
+      const stored = await send(mine, version)
+      if (stored) open(stored)
+      return true
+    } catch (error) {
+      refused = base && staleEditOf<Stored>(error)
+      if (!refused) throw error
+      return false
+    }
+  }
+
+  async function join(): Promise<boolean> {
+    if (!refused || !base || !form.value) return false
+    const theirs = toForm(refused.current)
+    for (const key of neverTheirs) theirs[key] = base[key]
+    const merged = await conflict.resolve(refused, base, form.value, theirs, labelOf, formatOf)
+    if (!merged) return false
+    form.value = merged
+    base = theirs
+    version = refused.version
+    return true
+  }
+
+  return { form, saving, conflict, open, openNew, close, save }
+}
