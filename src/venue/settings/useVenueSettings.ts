@@ -1,0 +1,137 @@
+import { computed, nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
+import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
+import type { VenueSettings } from '../records'
+import {
+  readVenueFields,
+  settingsGroups,
+  type VenueFields,
+  type VenueSettingsGroup,
+} from './groups'
+import { useSettingsList } from './useSettingsList'
+import { isQrOwnerSwitchable } from './tableQrMode'
+
+/** A page that closes saves once more; one that opens right after it must not read what was before. */
+const closingSaves = new Set<Promise<unknown>>()
+
+/**
+ * The venue's settings on a page that edits one group of them. Every field can be read; what changes
+ * in the group saves itself shortly after the last touch. Nothing is saved before it has been loaded.
+ */
+export function useVenueSettings(groupName: VenueSettingsGroup) {
+  const labels = useLabels()
+  const group = settingsGroups[groupName]
+  // The three tips are a proposal until the venue's own are known.
+  const fields = reactive<VenueFields>({ ...readVenueFields({}), tipAmounts: [5, 10, 20] })
+  const list = useSettingsList(groupName)
+
+  const loading = ref(true)
+  const loaded = ref(false)
+  const saving = ref(false)
+  const error = ref('')
+  let isArmed = false
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  async function loadVenue() {
+    isArmed = false
+    loading.value = true
+    try {
+      await Promise.all([saves.settled(), ...closingSaves])
+      const venue = await apiCall<VenueSettings>('/venue')
+      Object.assign(fields, readVenueFields(venue))
+      error.value = ''
+      loaded.value = true
+      await list.load()
+      // What the load itself changes is no edit.
+      await nextTick()
+      isArmed = true
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      loading.value = false
+    }
+  }
+
+  const saves = oneSaveAtATime(async () => {
+    saving.value = true
+    error.value = ''
+    try {
+      await apiCall('/venue', { method: 'PATCH', body: group.body(fields) })
+      resetVenueChannels()
+      void loadVenueChannels()
+      await list.save()
+      showNotice({ text: labels.SAVED, color: 'success', timeout: 2500, kind: 'venue-settings' })
+      return true
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+      return false
+    } finally {
+      saving.value = false
+    }
+  })
+
+  /** Sends the group at once; tells whether it is stored. */
+  async function save(): Promise<boolean> {
+    clearTimeout(timer)
+    timer = undefined
+    return loaded.value && (await saves.save())
+  }
+
+  function queueAutosave() {
+    if (!isArmed) return
+    clearTimeout(timer)
+    timer = setTimeout(save, 700)
+  }
+
+  const quiet: readonly string[] = group.quiet ?? []
+  const edited = (Object.keys(group.read({})) as (keyof VenueFields)[]).filter(
+    (field) => !quiet.includes(field),
+  )
+  watch([() => edited.map((field) => fields[field]), list.edited], queueAutosave, { deep: true })
+
+  const qrOwnerSwitchable = computed(() => isQrOwnerSwitchable(fields.qrMode))
+  if (groupName === 'sales') {
+    watch(
+      () => fields.tableQrEnabled,
+      (isOn) => {
+        if (isArmed && qrOwnerSwitchable.value) fields.qrMode = isOn ? 'static' : 'none'
+      },
+      { flush: 'sync' },
+    )
+  }
+
+  onScopeDispose(() => {
+    if (timer === undefined) return
+    const last = save()
+    closingSaves.add(last)
+    void last.then(() => closingSaves.delete(last))
+  })
+
+  const servesTables = computed(() => fields.qrMode !== 'no_tables')
+  return {
+    fields,
+    loading,
+    /** Whether the fields are the venue's own; until then they are only defaults. */
+    loaded,
+    saving,
+    error,
+    loadVenue,
+    save,
+    queueAutosave,
+    packagingOptions: list.packagingOptions,
+    portionCats: list.portionCats,
+    qrOwnerSwitchable,
+    servesTables,
+    /** Guests only ever order from elsewhere. */
+    purelyRemote: computed(
+      () => !servesTables.value && !fields.counterSaleEnabled && !fields.selfServiceEnabled,
+    ),
+    geofenceAvailable: computed(
+      () => fields.virtualOrders && (servesTables.value || fields.selfServiceEnabled),
+    ),
+  }
+}
