@@ -131,6 +131,7 @@ declare module 'vue' {
     OrderLines: typeof import('./waiter/order/OrderLines.vue')['default']
     OrderSoFar: typeof import('./waiter/order/OrderSoFar.vue')['default']
     OutboxChip: typeof import('./shell/OutboxChip.vue')['default']
+    OwnerAmenitySwitches: typeof import('./venue/OwnerAmenitySwitches.vue')['default']
     OwnerFigure: typeof import('./home/owner/OwnerFigure.vue')['default']
     OwnerHome: typeof import('./home/owner/OwnerHome.vue')['default']
     PageTools: typeof import('./components/office/PageTools.vue')['default']
