@@ -13,6 +13,12 @@ interface Card {
   stock: number
 }
 
+interface CardForm {
+  name: string
+  min: string
+  stock: number
+}
+
 /** The card as the server has it, which refuses what was made from an older one. */
 let stored: Card
 const staleSave = (card: Partial<Card>, version: number) => {
@@ -36,9 +42,7 @@ afterEach(() => vi.restoreAllMocks())
 /** A small form: somebody changes the minimum while another has saved the card. */
 async function openForm() {
   const outcome = ref<unknown>()
-  let editor!: ReturnType<
-    typeof useVersionedForm<Card, { name: string; min: string; stock: number }>
-  >
+  let editor!: ReturnType<typeof useVersionedForm<Card, CardForm>>
   const form = defineComponent(() => {
     editor = useVersionedForm({
       toForm: (card) => ({ name: card.name, min: String(card.min), stock: card.stock }),
@@ -52,14 +56,15 @@ async function openForm() {
     return () => h(EditConflictDialog, { ...editor.conflict, onChoose: editor.conflict.choose })
   })
   const screen = await renderScreen(form)
+  const type = (min: string) => Object.assign(editor.form.value ?? {}, { min })
   const save = () => void editor.save().then((saved) => (outcome.value = saved))
-  return { screen, editor, save, outcome }
+  return { screen, editor, type, save, outcome }
 }
 
 test('a form joins what two people changed, and asks only about what both did', async () => {
-  const { screen, editor, save, outcome } = await openForm()
+  const { screen, editor, type, save, outcome } = await openForm()
   Object.assign(stored, { name: 'Mąka 650', min: 7, stock: 9, editVersion: 2 })
-  editor.form.value!.min = '8'
+  type('8')
   save()
   const dialog = screen.getByRole('dialog')
   await expect.element(dialog).toHaveTextContent(/Zapisane przez: Zenon, .+:\d\d/)
@@ -76,15 +81,15 @@ test('a form joins what two people changed, and asks only about what both did', 
   expect(stored).toEqual({ name: 'Mąka 650', min: 8, stock: 12, editVersion: 3 })
 
   // What comes back is edited from now on.
-  editor.form.value!.min = '6'
+  type('6')
   save()
   await expect.poll(() => stored.min).toBe(6)
 })
 
 test('changes on different fields are joined without a word', async () => {
-  const { editor, save, outcome } = await openForm()
+  const { type, save, outcome } = await openForm()
   Object.assign(stored, { name: 'Mąka 650', editVersion: 2 })
-  editor.form.value!.min = '8'
+  type('8')
   save()
   await expect.poll(() => outcome.value).toBe(true)
   expect(stored).toMatchObject({ name: 'Mąka 650', min: 8 })

@@ -16,15 +16,21 @@ export function oneSaveAtATime<Result>(send: () => Promise<Result>) {
     next = undefined
     const request = send()
     running = request
-    void ended(request).then(() => {
-      if (running === request) running = undefined
-    })
+    void release(request)
     return request
+  }
+
+  async function release(request: Promise<Result>) {
+    await ended(request)
+    if (running === request) running = undefined
   }
 
   /** Resolves once nothing is on its way, whether it succeeded or not: only then is a load true. */
   async function settled(): Promise<void> {
-    while (next ?? running) await ended(next ?? running)
+    const last = next ?? running
+    if (!last) return
+    await ended(last)
+    await settled()
   }
 
   return { save, settled }
