@@ -18,7 +18,7 @@ function invite(token: string, email: string, role: VenueRole, venue: Venue): In
 export const invitationsOf = stateOf((world: World): Invitation[] => {
   const [venue, otherVenue] = world.venues
   if (!venue || !otherVenue) return []
-  const opening = { ...newVenue('Nowy lokal'), isNew: true }
+  const opening = { ...newVenue('Nowy lokal'), isNew: true, hasOpened: false }
   return [
     invite('new-waiter', 'new@demo.pl', 'waiter', venue),
     invite('first-job', 'none@demo.pl', 'waiter', otherVenue),

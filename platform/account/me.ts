@@ -1,6 +1,5 @@
 import type { MeReply } from '../../src/core/session/records.ts'
 import { account, type AccountCall, type Endpoint } from '../server/endpoint.ts'
-import { workingDayOf } from '../venue/workingDay.ts'
 import { preferencesOf } from './preferences.ts'
 import { workplaceOf } from './sessions.ts'
 import { trainingVenues } from './signIn.ts'
@@ -29,7 +28,7 @@ function me({ world, user, session }: AccountCall): MeReply {
     extraRoles: workplace?.extraRoles ?? [],
     venueName: workplace?.venue.name ?? null,
     venueTimezone: workplace?.venue.timeZone ?? null,
-    venueOpen: workplace ? workingDayOf(workplace.venue).open : true,
+    venueOpen: workplace?.venue.hasOpened ?? true,
     venueMember: workplace !== undefined,
     isDemo: demoSlot.test(world.base),
     trainingVenues: trainingVenues(user),

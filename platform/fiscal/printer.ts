@@ -1,7 +1,7 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
-import { channelsOf } from '../venue/channels.ts'
+import { changeChannels, channelsOf } from '../venue/channels.ts'
 
 interface ReceiptLine {
   qty: number
@@ -94,7 +94,7 @@ export const printerEndpoints: Endpoint[] = [
     checkRunsVenue(call)
     const on = call.body.on === true
     const byName = on ? call.user.firstName : null
-    Object.assign(channelsOf(call.venue), {
+    changeChannels(call.venue, {
       fiscalEmergency: on,
       fiscalEmergencySince: on ? new Date().toISOString() : null,
       fiscalEmergencyBy: byName,

@@ -1,10 +1,12 @@
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { LiveStats } from '../../src/home/owner/records.ts'
-import { lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
+import { orderTotal } from '../../src/waiter/orderLines.ts'
 import { floorOf } from '../floor/plan.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
+import { writeOffsOf } from '../stock/writeOffs.ts'
+import { businessDay } from '../venue/clock.ts'
 
 /** What lunch brought in, before the sessions that the evening still knows. */
 const usualLunch = { revenue: 2140.5, bills: 31, items: 84, losses: 64.2, tips: 187 }
@@ -16,7 +18,10 @@ export function liveFigures(venue: Venue): LiveStats {
   const lunch = venue.isNew ? noLunch : usualLunch
   const forecast = venue.isNew ? 0 : usualForecast
   const all = serviceOf(venue).sessions
-  const wasted = all.flatMap((session) => session.lines).filter((line) => line.isWaste)
+  const lost = writeOffsOf(venue).filter(
+    ({ type, createdAt }) =>
+      type !== 'supply' && businessDay(venue, new Date(createdAt)) === businessDay(venue),
+  )
   const sessions = all.filter(({ status }) => status !== 'cancelled')
   const lines = sessions.flatMap((session) => session.lines)
   const revenue = sumMoney([lunch.revenue, orderTotal(lines)])
@@ -33,7 +38,10 @@ export function liveFigures(venue: Venue): LiveStats {
     seated,
     totalTables,
     occupancyPct: percent(seated, totalTables),
-    lossesToday: sumMoney([lunch.losses, ...wasted.map(lineValue)]),
+    lossesToday: sumMoney([
+      lunch.losses,
+      ...lost.map(({ saleValue, costValue }) => saleValue || costValue),
+    ]),
     tipsToday: sumMoney([
       lunch.tips,
       ...sessions.map(({ tipsPaid, tipAmount = 0 }) => tipsPaid + tipAmount),

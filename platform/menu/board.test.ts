@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { demoSeed } from '../seed/demoSeed.ts'
 import { menuBoard } from './board.ts'
-import { shortDishes, takePortions } from './portions.ts'
 
 const [venue] = demoSeed().venues
 if (!venue) throw new Error('the demo has no venue')
@@ -19,16 +18,4 @@ test.each([
 ] as const)('$filter sells $sold', ({ filter, sold }) => {
   const names = menuBoard(venue, filter).flatMap(({ items }) => items.map(({ name }) => name))
   expect([soup, beer, fondant].filter((name) => names.includes(name))).toEqual(sold)
-})
-
-const duckDinner = (qty: number) => {
-  const duck = 'kolacja-dla-dwojga-pierwsze-danie-kaczka-z-jablkami'
-  return [{ menuItemId: 'kolacja-dla-dwojga', qty, optionIds: [duck] }]
-}
-
-test('a set menu takes the portions of the dishes chosen in it', () => {
-  expect(shortDishes(venue, duckDinner(4)).map(({ name }) => name)).toEqual(['Kaczka z jabłkami'])
-  expect(takePortions(venue, duckDinner(2))).toBe(true)
-  expect(shortDishes(venue, duckDinner(2))).toHaveLength(1)
-  expect(takePortions(venue, [{ menuItemId: 'rosol-z-kury', qty: 1 }])).toBe(false)
 })

@@ -1,13 +1,19 @@
 import type { SalesChannel } from '../../src/core/session/channels.ts'
-import type { MenuBoard, MenuBoardItem, PortionSize } from '../../src/menu/records.ts'
+import type { MenuBoard, MenuBoardItem } from '../../src/menu/records.ts'
 import { alcoholChannelLocked, itemChannelOn } from '../../src/menu/salesChannels.ts'
 import type { StationKind } from '../../src/station/records.ts'
-import { stationsOf } from '../floor/stations.ts'
+import { stationKind } from '../floor/stations.ts'
+import { recipeAllergens } from '../recipes/allergens.ts'
+import { dishRecipesOf } from '../recipes/recipes.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
-import { allItems, menuOf, questionsOf } from './menu.ts'
+import { portionCounter } from '../stock/portions.ts'
+import { portionSizesOf } from '../venue/settings.ts'
+import { menuOf, type Dish } from './menu.ts'
+import { hasPhoto } from './photos.ts'
+import { packagingPrice } from './packaging.ts'
 import { promoOf } from './promotions.ts'
-import type { MenuCategory, MenuItem } from './records.ts'
+import { questionsOf } from './questions.ts'
 
 interface BoardFilter {
   channel?: SalesChannel
@@ -17,67 +23,57 @@ interface BoardFilter {
   packed?: boolean
 }
 
-export const portionSizes: PortionSize[] = [
-  { name: '½', factor: 0.5, isDefault: false },
-  { name: '1×', factor: 1, isDefault: true },
-  { name: '1½', factor: 1.5, isDefault: false },
-  { name: '2×', factor: 2, isDefault: false },
-]
-
 /** The menu as a channel sells it; the whole menu without a filter. */
 export function menuBoard(venue: Venue, filter: BoardFilter = {}): MenuBoard {
+  const countPortions = portionCounter(venue)
+  const sizes = portionSizesOf(venue)
   return menuOf(venue).map((category) => ({
     id: category.id,
     name: category.name,
     configurable: category.configurable,
     items: category.items
-      .filter((item) => isOnBoard(venue, category, item, filter))
-      .map((item) => boardItem(venue, category, item, filter.packed)),
+      .filter((item) => isOnBoard(venue, { category, item }, filter))
+      .map((item) => ({
+        ...boardItem(venue, { category, item }),
+        portions: countPortions(item),
+        packagingPrice: (filter.packed && packagingPrice(venue, { category, item })) || undefined,
+        portionSizes: category.portionsEnabled && !item.portionsDisabled ? sizes : undefined,
+      })),
   }))
 }
 
 function isOnBoard(
   venue: Venue,
-  { channelsOff }: MenuCategory,
-  { isAlcohol, channelOverrides, prepStationId }: MenuItem,
+  { category, item }: Dish,
   { channel, packed, prepKind }: BoardFilter,
 ): boolean {
+  const { isAlcohol, channelOverrides, prepStationId } = item
   if (packed && isAlcohol) return false
   if (channel && alcoholChannelLocked(isAlcohol, channel)) return false
-  if (channel && !itemChannelOn(channelOverrides, channelsOff, channel)) return false
+  if (channel && !itemChannelOn(channelOverrides, category.channelsOff, channel)) return false
   return !prepKind || stationKind(venue, prepStationId) === prepKind
 }
 
-export function stationKind(venue: Venue, stationId: string | null): StationKind | undefined {
-  return stationsOf(venue).find((station) => station.id === stationId)?.kind
-}
-
-function boardItem(
-  venue: Venue,
-  category: MenuCategory,
-  item: MenuItem,
-  packed = false,
-): MenuBoardItem {
-  const { id, name, shortName, price, description, allergens, tags, engClass } = item
-  const { isAlcohol, isAvailable, portions, reservedForBuffet } = item
+function boardItem(venue: Venue, dish: Dish): Omit<MenuBoardItem, 'portions'> {
+  const { item } = dish
+  const { id, name, price, engClass, isAlcohol, isAvailable, reservedForBuffet } = item
+  const recipeYield = dishRecipesOf(venue).get(id)?.recipeYield ?? 1
   return {
     id,
     name,
-    shortName,
+    shortName: item.shortName ?? undefined,
     price,
-    description,
-    allergens,
-    tags,
+    description: item.description ?? undefined,
+    allergens: [...new Set([...(item.allergens ?? []), ...recipeAllergens(venue, id)])],
+    tags: item.tags ?? [],
     engClass,
     isAlcohol,
     isAvailable,
-    portions,
     reservedForBuffet,
-    hasPhoto: item.look !== '',
-    promo: promoOf(venue, category, item),
-    packagingPrice: packed ? category.packagingPrice : undefined,
-    portionSizes: category.portionsEnabled ? portionSizes : undefined,
-    optionGroups: questionsOf(category, item),
+    hasPhoto: hasPhoto(item),
+    promo: promoOf(venue, dish),
+    recipeYield: recipeYield > 1 ? recipeYield : undefined,
+    optionGroups: questionsOf(venue, dish),
   }
 }
 
@@ -88,18 +84,5 @@ export const boardEndpoints: Endpoint[] = [
       prepKind: (query.get('prepKind') ?? undefined) as StationKind | undefined,
       packed: query.get('packed') === '1',
     }),
-  ),
-  staff('GET', '/menu/availability', ({ venue }) =>
-    allItems(venue).map(({ id, portions, reservedForBuffet = 0 }) => ({
-      menuItemId: id,
-      portions,
-      reservedForBuffet,
-    })),
-  ),
-  staff('GET', '/menu/frequent', ({ venue }) =>
-    allItems(venue)
-      .filter(({ sold }) => sold > 0)
-      .sort((a, b) => b.sold - a.sold)
-      .map(({ id }) => id),
   ),
 ]

@@ -1,5 +1,6 @@
 import { boardEndpoints } from './board.ts'
 import { couponEndpoints } from './coupons.ts'
+import { favouriteEndpoints } from './favourites.ts'
 import { exchangeRateEndpoints } from './exchangeRates.ts'
 import { photoEndpoints } from './photos.ts'
 import { promotionEndpoints } from './promotions.ts'
@@ -8,6 +9,7 @@ import { staffDiscountEndpoints } from './staffDiscounts.ts'
 import { menuTextEndpoints } from './texts.ts'
 
 export const menuEndpoints = [
+  ...favouriteEndpoints,
   ...boardEndpoints,
   ...couponEndpoints,
   ...exchangeRateEndpoints,

@@ -1,46 +1,103 @@
+import type { MenuOption } from '../../src/menu/editorRecords.ts'
+import { checkOwner } from '../venue/access.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
-import { stateOf, type Venue } from '../server/world.ts'
-import { allItems, findDish, questionsOf } from './menu.ts'
+import { sharedSeed } from '../server/sharedSeed.ts'
+import { newId, stateOf, type Venue } from '../server/world.ts'
+import { allItems, changeItem, findDish, findItem } from './menu.ts'
 import { drawPicture } from './pictures/picture.ts'
+import { addedIngredient } from './questions.ts'
+import type { MenuItem } from './records.ts'
+import { seedMenu } from './seed/menu.ts'
 import { optionLooks } from './seed/optionLooks.ts'
 
 /** Nobody has looked at this dish yet, so no device has made its thumbnail. */
 const withoutThumbnail = 'beza-z-owocami'
 
-/** Small pictures by dish. */
-const thumbnailsOf = stateOf((venue: Venue) => {
-  const shown = allItems(venue).filter(({ id, look }) => look && id !== withoutThumbnail)
-  return new Map(shown.map(({ id, name, look }) => [id, drawPicture(name, look, 160)]))
+const seedThumbnails = sharedSeed(() => {
+  const items = seedMenu().flatMap((category) => category.items)
+  const shown = items.filter(({ id, look }) => look && id !== withoutThumbnail)
+  return shown.map(({ id, name, look }) => [id, drawPicture(name, look, 160)] as const)
 })
 
+/** Small pictures by dish. */
+const thumbnailsOf = stateOf((venue: Venue) => new Map(venue.isNew ? [] : seedThumbnails()))
+
+export function hasPhoto({ photo, look }: MenuItem): boolean {
+  return Boolean(photo ?? look)
+}
+
+function thumbnailsShown(venue: Venue, missing?: string): Record<string, string> {
+  const thumbnails = thumbnailsOf(venue)
+  const shown = allItems(venue).filter(hasPhoto)
+  const pictures = shown.map(({ id }) => [id, thumbnails.get(id) ?? missing] as const)
+  return Object.fromEntries(pictures.filter((entry): entry is [string, string] => entry[1] != null))
+}
+
+export function pictureOf(value: unknown): string {
+  if (typeof value !== 'string' || !value.startsWith('data:image/')) {
+    throw new Refusal(400, 'BAD_REQUEST')
+  }
+  return value
+}
+
+/** Pictures that owners took of single answers, by the id that the answer keeps. */
+const optionPhotosOf = stateOf((_venue: Venue) => new Map<string, string>())
+
+/** What is shown beside an answer: its own photo, else that of the ingredient it adds. */
+export function optionThumb(venue: Venue, option: MenuOption): string | undefined {
+  const { photoId } = option
+  if (!photoId) return addedIngredient(venue, option)?.thumbUrl || undefined
+  const look = optionLooks[photoId]
+  return optionPhotosOf(venue).get(photoId) ?? (look && drawPicture(photoId, look, 160))
+}
+
 export const photoEndpoints: Endpoint[] = [
-  staff('GET', '/menu/thumbs', ({ venue }) => Object.fromEntries(thumbnailsOf(venue))),
+  staff('GET', '/menu/thumbs', ({ venue }) => thumbnailsShown(venue)),
 
   // Here a photo that has no thumbnail yet is an empty text, so that somebody makes one.
-  staff('GET', '/menu/photos/thumbs', ({ venue }) => {
-    const photos = allItems(venue).filter(({ look }) => look)
-    return Object.fromEntries(photos.map(({ id }) => [id, thumbnailsOf(venue).get(id) ?? '']))
-  }),
+  staff('GET', '/menu/photos/thumbs', ({ venue }) => thumbnailsShown(venue, '')),
 
   staff('GET', '/menu/items/:id/photo', ({ venue, params }) => {
-    const { name, look } = findDish(venue, params.id).item
-    return { dataUrl: look ? drawPicture(name, look, 960) : '' }
+    const { name, look, photo } = findDish(venue, params.id).item
+    return { dataUrl: photo ?? (look && drawPicture(name, look, 960)) }
+  }),
+
+  staff<{ dataUrl?: unknown; thumbUrl?: unknown }>('PUT', '/menu/items/:id/photo', (call) => {
+    checkOwner(call)
+    const { venue, body } = call
+    const { id } = findItem(venue, call.params.id)
+    const thumbUrl = body.thumbUrl ? pictureOf(body.thumbUrl) : null
+    changeItem(venue, id, { photo: pictureOf(body.dataUrl) })
+    if (thumbUrl) thumbnailsOf(venue).set(id, thumbUrl)
+    else thumbnailsOf(venue).delete(id)
+    call.publish('menu.changed')
+  }),
+
+  staff('DELETE', '/menu/items/:id/photo', (call) => {
+    checkOwner(call)
+    const { id } = findItem(call.venue, call.params.id)
+    changeItem(call.venue, id, { photo: undefined, look: '' })
+    call.publish('menu.changed')
   }),
 
   staff<{ thumbUrl?: unknown }>('PUT', '/menu/items/:id/thumb', ({ venue, params, body }) => {
-    const { thumbUrl } = body
-    if (typeof thumbUrl !== 'string' || !thumbUrl.startsWith('data:image/')) {
-      throw new Refusal(400, 'BAD_REQUEST')
-    }
-    thumbnailsOf(venue).set(findDish(venue, params.id).item.id, thumbUrl)
+    thumbnailsOf(venue).set(findDish(venue, params.id).item.id, pictureOf(body.thumbUrl))
   }),
 
   staff('GET', '/menu/items/:id/option-thumbs', ({ venue, params }) => {
     const { category, item } = findDish(venue, params.id)
-    const pictures = questionsOf(category, item)
+    const pictures = [...item.optionGroups, ...category.optionGroups]
       .flatMap(({ options }) => options)
-      .filter(({ photo }) => photo)
-      .map((option) => [option.id, drawPicture(option.name, optionLooks[option.name] ?? '', 160)])
+      .map((option) => [option.id, optionThumb(venue, option)] as const)
+      .filter((entry) => entry[1])
     return Object.fromEntries(pictures) as Record<string, string>
+  }),
+
+  staff<{ thumbUrl?: unknown }>('POST', '/menu/option-photos', (call) => {
+    checkOwner(call)
+    const id = newId()
+    const thumbUrl = pictureOf(call.body.thumbUrl)
+    optionPhotosOf(call.venue).set(id, thumbUrl)
+    return { id, thumbUrl }
   }),
 ]

@@ -1,11 +1,11 @@
 import { roundMoney } from '../../src/core/money.ts'
 import type { MenuItemPromo, PromoOffer } from '../../src/menu/records.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
+import { checkRunsVenue } from '../venue/access.ts'
 import { venueDay } from '../venue/clock.ts'
-import { menuOf } from './menu.ts'
+import { menuOf, type Dish } from './menu.ts'
 import type { Discount, PricedLine } from './quote.ts'
-import type { MenuCategory, MenuItem } from './records.ts'
 
 interface Promotion {
   id: string
@@ -18,6 +18,7 @@ interface Promotion {
   /** Portions to order for a gift, and portions given free for them. */
   minQty: number
   giftQty: number
+  isActive: boolean
 }
 
 const day = 24 * 3_600_000
@@ -31,6 +32,7 @@ const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
     value: 15,
     minQty: 1,
     giftQty: 0,
+    isActive: true,
   },
   {
     id: 'lemoniady-2-1',
@@ -40,18 +42,14 @@ const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
     value: 0,
     minQty: 2,
     giftQty: 1,
+    isActive: true,
   },
 ])
 
 /** What the card says beside the price of a dish that a promotion makes cheaper. */
-export function promoOf(
-  venue: Venue,
-  category: MenuCategory,
-  { price }: MenuItem,
-): MenuItemPromo | undefined {
-  const promotion = promotionsOf(venue).find(
-    ({ benefit, scopeIds }) => benefit === 'percent' && scopeIds.includes(category.id),
-  )
+export function promoOf(venue: Venue, dish: Dish): MenuItemPromo | undefined {
+  const { price } = dish.item
+  const promotion = running(venue).find((one) => one.benefit === 'percent' && covers(one, dish))
   if (!promotion) return undefined
   return {
     kind: 'percent',
@@ -68,7 +66,7 @@ function percentOf(price: number, { value }: Promotion): number {
 
 /** What each running promotion takes off these lines. */
 export function promotionDiscounts(venue: Venue, lines: readonly PricedLine[]): Discount[] {
-  return promotionsOf(venue).map((promotion) => ({
+  return running(venue).map((promotion) => ({
     promotionId: promotion.id,
     kind: promotion.benefit,
     name: promotion.name,
@@ -99,18 +97,39 @@ function gifts(promotion: Promotion, lines: readonly PricedLine[]): number[] {
 }
 
 /** Alcohol is never promoted. */
-function covers({ scopeIds }: Promotion, { category, item }: PricedLine): boolean {
-  return scopeIds.includes(category.id) && !item.isAlcohol
+function covers({ scopeIds }: Promotion, { category, item }: Dish): boolean {
+  return scopeIds.includes(category.id) && !item.isAlcohol && !item.excludeFromPromotions
+}
+
+function running(venue: Venue): Promotion[] {
+  return promotionsOf(venue).filter(({ isActive }) => isActive)
 }
 
 export const promotionEndpoints: Endpoint[] = [
   staff('GET', '/menu/promo-offers', ({ venue }) =>
-    promotionsOf(venue)
+    running(venue)
       .filter(({ benefit }) => benefit === 'free_item')
       .map(({ id, name, scopeIds, minQty, giftQty }): PromoOffer => {
         const scope = menuOf(venue).filter((category) => scopeIds.includes(category.id))
-        const itemIds = scope.flatMap(({ items }) => items).map((item) => item.id)
+        const items = scope.flatMap((category) => category.items)
+        const itemIds = items.filter((item) => !item.excludeFromPromotions).map(({ id }) => id)
         return { id, name, scopeItemIds: itemIds, giftItemIds: itemIds, minQty, giftQty }
       }),
   ),
+
+  // What a manager switches on and off during the day.
+  staff('GET', '/promotions/switches', (call) => {
+    checkRunsVenue(call)
+    return promotionsOf(call.venue).map(({ id, name, benefit, value, isActive }) => {
+      return { id, name, benefit, value, isActive }
+    })
+  }),
+
+  staff<{ isActive?: unknown }>('PATCH', '/promotions/:id/active', (call) => {
+    checkRunsVenue(call)
+    const promotion = promotionsOf(call.venue).find(({ id }) => id === call.params.id)
+    if (!promotion) throw new Refusal(404, 'PROMO_NOT_FOUND')
+    promotion.isActive = call.body.isActive === true
+    call.publish('menu.changed')
+  }),
 ]

@@ -1,12 +1,14 @@
 import { unitPrice } from '../../src/ordering/optionPrices.ts'
 import type { OrderLineInput, Quote } from '../../src/ordering/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
+import { stationKind } from '../floor/stations.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { channelsOf } from '../venue/channels.ts'
-import { stationKind } from './board.ts'
-import { findDish, questionsOf } from './menu.ts'
+import { findDish } from './menu.ts'
+import { packagingPrice } from './packaging.ts'
 import { promotionDiscounts } from './promotions.ts'
+import { questionsOf } from './questions.ts'
 import type { MenuCategory, MenuItem } from './records.ts'
 
 export interface PricedLine {
@@ -57,7 +59,7 @@ export function priceLines(
 function priceLine(venue: Venue, input: OrderLineInput): PricedLine {
   const { menuItemId, qty, optionIds, portionFactor } = input
   const { category, item } = findDish(venue, menuItemId)
-  const dish = { price: item.price, optionGroups: questionsOf(category, item) }
+  const dish = { price: item.price, optionGroups: questionsOf(venue, { category, item }) }
   const price = unitPrice(dish, optionIds, portionFactor)
   return { category, item, qty, unitPrice: price, due: roundMoney(price * qty) }
 }
@@ -78,7 +80,7 @@ export function quoteLines(
   const { lines, discounts } = priceLines(venue, inputs, further)
   const boxed = packed ? lines.filter(({ due }) => due > 0) : []
   const packagingTotal = sumMoney(
-    boxed.map(({ category, qty }) => (category.packagingPrice ?? 0) * qty),
+    boxed.map(({ qty, ...dish }) => packagingPrice(venue, dish) * qty),
   )
   const bagFee = boxed.length ? channelsOf(venue).packagingBagFee : 0
   return {

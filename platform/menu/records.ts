@@ -1,31 +1,48 @@
-import type { SalesChannel } from '../../src/core/session/channels.ts'
-import type { MenuBoardItem, OptionGroup } from '../../src/menu/records.ts'
-import type { ChannelOverrides } from '../../src/menu/salesChannels.ts'
+import type {
+  MenuCategory as EditedCategory,
+  MenuItem as EditedItem,
+  OptionGroup,
+  PackagingLink,
+} from '../../src/menu/editorRecords.ts'
+import type { MenuClass } from '../../src/menu/records.ts'
 
-/** The menu as the venue keeps it; the board of each sales channel is made from it. */
-export interface MenuCategory {
-  id: string
-  name: string
-  configurable: boolean
-  /** Sold in half and double portions too. */
-  portionsEnabled: boolean
-  channelsOff?: SalesChannel[]
-  /** What the box for one portion costs; without one its dishes are handed out unpacked. */
-  packagingPrice?: number
-  /** Asked with every dish of the category, before the dish's own. */
+/**
+ * The menu as the venue keeps it: editors, boards and stations get views of it. Records are
+ * replaced, never changed, since worlds share those that nobody has touched.
+ */
+export interface MenuCategory extends Omit<EditedCategory, 'sortOrder' | 'items'> {
+  /** Asked with every dish of the category, after the dish's own. */
   optionGroups: OptionGroup[]
+  /** What one of its dishes is packed in. */
+  packaging: PackagingLink[]
   items: MenuItem[]
 }
 
-type KeptFields = Omit<MenuBoardItem, 'hasPhoto' | 'packagingPrice' | 'promo' | 'portionSizes'>
+type ViewFields = 'categoryId' | 'hasPhoto' | 'hasOptions'
 
-export interface MenuItem extends KeptFields {
+export interface MenuItem extends Omit<EditedItem, ViewFields> {
   englishName: string
-  prepStationId: string | null
-  channelOverrides?: ChannelOverrides
   optionGroups: OptionGroup[]
-  /** What its photo shows: a drawing's name and its colours. Empty without a photo. */
+  /** Null: packed as its category says. */
+  packaging: PackagingLink[] | null
+  /** Under which number the separate till knows it. */
+  fiscalCode: string | null
+  /** A drawing that stands in for its photo: a name and its colours. Empty without one. */
   look: string
-  /** How often it was ordered lately. */
-  sold: number
+  /** The photo itself, as a data URL. */
+  photo?: string
+  engClass?: MenuClass
+  /** Portions kept for a buffet group. */
+  reservedForBuffet?: number
+  /** From how many portions on its goods are bought, and from how many somebody is asked. */
+  minPortions: number
+  criticalPortions: number
+  stockMonitored: boolean
+  edited?: Edit
+}
+
+/** Who changed a record last: told to whoever comes too late. */
+export interface Edit {
+  by: string
+  at: string
 }

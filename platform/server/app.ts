@@ -7,6 +7,7 @@ import { helpSite } from '../help/help.ts'
 import { checkVenueAccess } from '../venue/access.ts'
 import { endpoints } from '../endpoints.ts'
 import { Refusal, type Call, type Endpoint } from './endpoint.ts'
+import { envelope, readBody, replyOf } from './exchange.ts'
 import { liveStream } from './liveStream.ts'
 import { simulate } from './simulate.ts'
 import type { World } from './world.ts'
@@ -117,7 +118,7 @@ async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Prom
       }
       return { data: data ?? {}, headers: call.replyHeaders }
     })
-    return envelope(200, reply.data, null, reply.headers)
+    return replyOf(reply.data, reply.headers)
   } catch (error) {
     if (error instanceof Refusal) return envelope(error.status, error.data, error.code)
     console.error(`[platform] ${endpoint.method} ${endpoint.path}`, error)
@@ -125,19 +126,8 @@ async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Prom
   }
 }
 
-function envelope(statusCode: number, data: unknown, error: string | null, headers?: Headers) {
-  return Response.json({ error, data, statusCode }, { status: statusCode, headers })
-}
-
 /** The write is done, and nobody hears of it. */
 function hangUp(c: Context<Env>): Response {
   c.env.outgoing.destroy()
   return RESPONSE_ALREADY_SENT
-}
-
-async function readBody(request: Request): Promise<unknown> {
-  const type = request.headers.get('Content-Type') ?? ''
-  if (type.startsWith('multipart/')) return Object.fromEntries(await request.formData())
-  const text = await request.text()
-  return text ? (JSON.parse(text) as unknown) : null
 }

@@ -22,3 +22,16 @@ export function choiceOf<const Choice extends string>(
   if (!choice) throw new Refusal(400, code)
   return choice
 }
+
+/** The files under one name of a form: one, several or none. */
+export function filesOf(value: unknown): File[] {
+  return [value].flat().filter((part) => part instanceof File)
+}
+
+/** A number that the request must carry, maybe with a least and a greatest value. */
+export function numberOf(value: unknown, least = -Infinity, greatest = Infinity): number {
+  if (typeof value !== 'number' || !(value >= least && value <= greatest)) {
+    throw new Refusal(400, 'BAD_REQUEST')
+  }
+  return value
+}

@@ -13,6 +13,8 @@ export interface Venue {
   founderId: string | null
   /** Its owner is still setting it up, and no day has been opened yet. */
   isNew: boolean
+  /** It has opened its doors to guests at some time, whatever the hour says now. */
+  hasOpened: boolean
 }
 
 export interface Membership {
@@ -73,7 +75,8 @@ export function stateOf<Owner extends object, State>(seed: (owner: Owner) => Sta
 
 export function newVenue(name: string, position: Venue['position'] = null): Venue {
   const timeZone = 'Europe/Warsaw'
-  return { id: newId(), name, timeZone, position, founderId: null, isNew: false }
+  const begun = { founderId: null, isNew: false, hasOpened: true }
+  return { id: newId(), name, timeZone, position, ...begun }
 }
 
 export function newMembership(venue: Venue, role: VenueRole): Membership {

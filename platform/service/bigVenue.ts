@@ -1,4 +1,4 @@
-import { allItems, menuOf } from '../menu/menu.ts'
+import { allItems, changeCategory, menuOf } from '../menu/menu.ts'
 import { floorOf } from '../floor/plan.ts'
 import { room, tablesIn } from '../floor/seed.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
@@ -21,12 +21,17 @@ const spacing = 210
 
 /** Fills the card up with more of what is on it. */
 function lengthenMenu(venue: Venue, dishes: number) {
-  const card = menuOf(venue).flatMap(({ items }) => items.map((item) => ({ items, item })))
-  for (let number = card.length; number < dishes; number++) {
-    const model = card[number % card.length]
-    if (!model) return
-    const { items, item } = model
-    items.push({ ...item, id: `${item.id}-${number}`, name: `${item.name} ${number}` })
+  const card = menuOf(venue).flatMap(({ id, items }) => items.map((item) => ({ id, item })))
+  const more = Array.from({ length: Math.max(0, dishes - card.length) }, (_, index) => {
+    const model = card[index % card.length]
+    const number = card.length + index
+    if (!model) return []
+    const { id, item } = model
+    return { id, item: { ...item, id: `${item.id}-${number}`, name: `${item.name} ${number}` } }
+  }).flat()
+  for (const { id, items } of menuOf(venue)) {
+    const copies = more.filter((one) => one.id === id).map(({ item }) => item)
+    changeCategory(venue, id, { items: [...items, ...copies] })
   }
 }
 

@@ -1,6 +1,8 @@
-import { isOpenLine } from '../../src/waiter/orderLines.ts'
-import { returnPortions } from '../menu/portions.ts'
+import { isOpenLine, lineValue } from '../../src/waiter/orderLines.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { goodsIn } from '../stock/goods.ts'
+import { stockChanged, useGoodsOf } from '../stock/stockChanges.ts'
+import { fileWriteOff, goodsCost, stationName } from '../stock/writeOffs.ts'
 import { checkNotBeingPaid } from './blikPayments.ts'
 import { dishNames, linesChanged, record, sessionChanged, type Change } from './changes.ts'
 import type { SessionLine, TableSession } from './records.ts'
@@ -31,8 +33,8 @@ export function cancelLines(
   lines: readonly SessionLine[],
   reason?: string,
 ) {
-  const { venue, publish } = change
-  const unmade = lines.filter(({ status }) => status === 'new')
+  // What is on the stove or at the pass has its goods in it already.
+  const begun = lines.filter(({ status }) => status === 'preparing' || status === 'ready')
   for (const line of lines) {
     line.status = 'cancelled'
     line.cancelReason = reason ?? line.cancelRequest?.reason
@@ -40,7 +42,24 @@ export function cancelLines(
   dropCancelRequest(lines)
   if (lines.length) record(change, session, 'item_cancelled', { detail: dishNames(lines) })
   linesChanged(change, session)
-  if (returnPortions(venue, unmade)) publish('stock.changed')
+  useGoodsOf(change, begun)
+  stockChanged(change)
+}
+
+/** A dish that was made for nothing: its goods are off the stock by now. */
+function writeOffLine(change: Change, line: SessionLine, stockDeducted: boolean) {
+  const { name, qty: quantity, stationId, cancelReason: comment = '' } = line
+  fileWriteOff(change, {
+    type: 'waste',
+    name,
+    quantity,
+    unit: 'szt',
+    stockDeducted,
+    costValue: goodsCost(change.venue, goodsIn(change.venue, [line])),
+    saleValue: lineValue(line),
+    comment,
+    stationName: stationName(change.venue, stationId),
+  })
 }
 
 /** The guests leave without paying anything, and the table is free at once. */
@@ -85,11 +104,9 @@ export const cancellingEndpoints: Endpoint[] = [
     if (line.status === 'preparing' && !byStation) {
       return askStations(call, session, [line], { scope: 'item', reason })
     }
+    const stockDeducted = line.status !== 'served'
     cancelLines(call, session, [line], reason)
-    if (asWaste) {
-      line.isWaste = true
-      call.publish('writeoff.created', { name: line.name, byName: call.user.firstName })
-    }
+    if (asWaste) writeOffLine(call, line, stockDeducted)
     return { pending: false }
   }),
 

@@ -1,12 +1,12 @@
 import type { OrderLineInput } from '../../src/ordering/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { OrderLineOption } from '../../src/waiter/records.ts'
-import { portionSizes } from '../menu/board.ts'
-import { questionsOf } from '../menu/menu.ts'
+import type { Dish } from '../menu/menu.ts'
 import { priceLines, type PricedLine } from '../menu/quote.ts'
+import { questionsOf } from '../menu/questions.ts'
 import type { Venue } from '../server/world.ts'
 import { newId } from '../server/world.ts'
-import { preparationMinutes } from './preparation.ts'
+import { portionSizesOf } from '../venue/settings.ts'
 import type { SessionLine, TableSession } from './records.ts'
 
 /** What was ordered, priced and addressed to the stations, as new lines of the session. */
@@ -24,7 +24,7 @@ export function newLines(
     const given = discounts.filter(({ amounts }) => amounts[index])
     const discount = sumMoney(given.map(({ amounts }) => amounts[index] ?? 0))
     return {
-      ...newLine(input, priced, orderedAt),
+      ...newLine(venue, input, priced, orderedAt),
       addOn,
       // A colleague may have joined the bills meanwhile.
       billNo: input.billNo && input.billNo <= session.splitCount ? input.billNo : undefined,
@@ -35,26 +35,28 @@ export function newLines(
 }
 
 function newLine(
+  venue: Venue,
   input: OrderLineInput,
   { item, category, unitPrice }: PricedLine,
   orderedAt: Date,
 ): SessionLine {
   const { menuItemId, qty, optionIds = [], portionFactor = 1, note, delayMinutes } = input
-  const prepTimeMinutes = preparationMinutes(category, item.prepStationId)
-  const minutesToReady = Math.max(delayMinutes ?? 0, prepTimeMinutes)
-  const size = portionFactor === 1 ? undefined : portionNames.get(portionFactor)
+  const prepTimeMinutes = item.prepTimeMinutes ?? undefined
+  const minutesToReady = Math.max(delayMinutes ?? 0, prepTimeMinutes ?? 0)
+  const sizes = portionFactor === 1 ? undefined : portionSizesOf(venue)
   return {
     id: newId(),
     menuItemId,
     name: item.name,
-    shortName: item.shortName,
+    shortName: item.shortName ?? undefined,
     qty,
     unitPrice,
     discountMinor: 0,
     status: item.prepStationId ? 'new' : 'ready',
-    options: optionNames({ category, item }, optionIds),
+    options: optionNames(venue, { category, item }, optionIds),
     optionIds,
-    portionName: size,
+    portionFactor,
+    portionName: sizes?.find(({ factor }) => factor === portionFactor)?.name,
     note: note?.trim() || undefined,
     createdAt: orderedAt.toISOString(),
     stationId: item.prepStationId,
@@ -66,13 +68,8 @@ function newLine(
   }
 }
 
-const portionNames = new Map(portionSizes.map(({ factor, name }) => [factor, name]))
-
-function optionNames(
-  { category, item }: Pick<PricedLine, 'category' | 'item'>,
-  optionIds: readonly string[],
-): OrderLineOption[] {
-  return questionsOf(category, item)
+function optionNames(venue: Venue, dish: Dish, optionIds: readonly string[]): OrderLineOption[] {
+  return questionsOf(venue, dish)
     .flatMap(({ options }) => options)
     .filter(({ id }) => optionIds.includes(id))
     .map(({ name, removesIngredientId }) => ({

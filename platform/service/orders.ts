@@ -2,11 +2,13 @@ import type { OrderLineInput } from '../../src/ordering/records.ts'
 import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { findDish } from '../menu/menu.ts'
-import { shortDishes, takePortions } from '../menu/portions.ts'
+import { countSold } from '../menu/favourites.ts'
 import { quoteLines } from '../menu/quote.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
+import { shortDishes } from '../stock/portions.ts'
+import { stockChanged } from '../stock/stockChanges.ts'
 import { cancelLines } from './cancelling.ts'
 import { dishNames, linesChanged, record, type Change } from './changes.ts'
 import { chargesOf } from './charges.ts'
@@ -36,12 +38,13 @@ export function addToOrder(
   session: TableSession,
   inputs: readonly OrderLineInput[],
 ): SessionLine[] {
-  const { venue, publish } = change
+  const { venue } = change
   const lines = newLines(venue, session, inputs)
   session.lines.push(...lines)
   record(change, session, 'order_added', { detail: dishNames(lines) })
   linesChanged(change, session)
-  if (takePortions(venue, inputs)) publish('stock.changed')
+  for (const { menuItemId, qty } of inputs) countSold(venue, menuItemId, qty)
+  stockChanged(change)
   wakeStations(change, session, lines)
   return lines
 }
@@ -111,7 +114,8 @@ export const orderEndpoints: Endpoint[] = [
     const { session, lines } = heldLines(call)
     for (const line of lines) line.status = line.stationId ? 'new' : 'ready'
     linesChanged(call, session)
-    if (takePortions(call.venue, lines)) call.publish('stock.changed')
+    for (const { menuItemId, qty } of lines) countSold(call.venue, menuItemId, qty)
+    stockChanged(call)
     wakeStations(call, session, lines)
   }),
 

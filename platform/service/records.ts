@@ -9,6 +9,7 @@ import type {
 /** An order line with everything that its views are made of: order, station queue, ready list. */
 export interface SessionLine extends OrderLine {
   optionIds: string[]
+  portionFactor: number
   createdAt: string
   /** Where it is made. */
   stationId: string | null
@@ -19,8 +20,6 @@ export interface SessionLine extends OrderLine {
   /** Ordered when the guests already had something. */
   addOn: boolean
   cancelRequest?: { scope: 'item' | 'session'; reason?: string }
-  /** Cancelled when it was made already. */
-  isWaste?: boolean
   chat: ChatMessage[]
   /** Of the receipt that it stands on. A line never gets a second one. */
   receiptNo?: number

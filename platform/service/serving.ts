@@ -1,5 +1,6 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textsOf } from '../server/inputs.ts'
+import { useGoodsOf } from '../stock/stockChanges.ts'
 import { refuseCancelling } from './cancelling.ts'
 import { dishNames, linesChanged, record, type Change } from './changes.ts'
 import type { SessionLine, TableSession } from './records.ts'
@@ -13,6 +14,7 @@ function serve(change: Change, session: TableSession, lines: readonly SessionLin
   )
   if (atHand.length === 0) return
   for (const line of atHand) line.status = 'served'
+  useGoodsOf(change, atHand)
   refuseCancelling(session, atHand)
   record(change, session, 'item_served', { detail: dishNames(atHand) })
   linesChanged(change, session)

@@ -1,6 +1,9 @@
-import type { StationKind, StationTicket } from '../../src/station/records.ts'
+import { round3 } from '../../src/core/money.ts'
+import type { StationKind, StationTicket, TicketRecipe } from '../../src/station/records.ts'
 import type { ReadyItem } from '../../src/waiter/records.ts'
 import { stationsOf } from '../floor/stations.ts'
+import { ingredientsOf } from '../recipes/ingredients.ts'
+import { portionOf } from '../recipes/recipes.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
@@ -9,7 +12,6 @@ import { businessDay } from '../venue/clock.ts'
 import { workingDayOf } from '../venue/workingDay.ts'
 import { chatCount } from './chats.ts'
 import { placeOf } from './places.ts'
-import { recipeOf } from './recipes.ts'
 import type { SessionLine, TableSession } from './records.ts'
 import { findLine, serviceOf } from './service.ts'
 
@@ -73,6 +75,17 @@ function readyItem(venue: Venue, session: TableSession, line: SessionLine): Read
   return { ...described(venue, session, line), readyAt: line.readyAt ?? line.createdAt }
 }
 
+/** What goes into the line as it was ordered, all portions together. */
+function ticketRecipe(venue: Venue, line: SessionLine): TicketRecipe {
+  const lines = portionOf(venue, line.menuItemId).flatMap(({ ingredientId, quantity }) => {
+    const ingredient = ingredientsOf(venue).get(ingredientId)
+    if (!ingredient) return []
+    const { name, unit } = ingredient
+    return { name, unit, quantity: round3(quantity * line.qty * line.portionFactor) }
+  })
+  return { hasRecipe: lines.length > 0, lines }
+}
+
 export const stationQueueEndpoints: Endpoint[] = [
   staff('GET', '/station/queue', ({ world, venue, user, query }) => {
     const stations = stationsMeant(venue, query)
@@ -99,7 +112,7 @@ export const stationQueueEndpoints: Endpoint[] = [
   }),
 
   staff('GET', '/station/items/:id/recipe', ({ venue, params }) =>
-    recipeOf(findLine(venue, params.id).line),
+    ticketRecipe(venue, findLine(venue, params.id).line),
   ),
 
   staff('GET', '/sessions/ready', ({ venue }) =>

@@ -1,4 +1,5 @@
-import { pendingCardEndpoints } from './pendingCards.ts'
+import { availabilityEndpoints } from './availability.ts'
 import { restockEndpoints } from './restock.ts'
+import { writeOffEndpoints } from './writeOffs.ts'
 
-export const stockEndpoints = [...restockEndpoints, ...pendingCardEndpoints]
+export const stockEndpoints = [...availabilityEndpoints, ...restockEndpoints, ...writeOffEndpoints]

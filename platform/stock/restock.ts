@@ -1,7 +1,14 @@
+import { allItems } from '../menu/menu.ts'
+import type { MenuItem } from '../menu/records.ts'
+import { ingredientsOf } from '../recipes/ingredients.ts'
+import { portionOf } from '../recipes/recipes.ts'
+import { stationKind } from '../floor/stations.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import type { Change } from '../service/changes.ts'
 import { checkRunsVenue } from '../venue/access.ts'
+import { freeGoods, portionCounter } from './portions.ts'
 
 interface MissingGoods {
   ingredientId: string
@@ -15,25 +22,71 @@ type Choice = 'urgent' | 'tomorrow'
 /** A dish runs out: are its goods bought today or ordered for tomorrow? */
 interface RestockDecision {
   id: string
+  menuItemId: string
   name: string
   portionsLeft: number
   missing: MissingGoods[]
   choice: Choice | null
 }
 
-const restockDecisionsOf = stateOf((_venue: Venue): RestockDecision[] => [
-  {
-    id: newId(),
-    name: 'Pierogi ruskie',
-    portionsLeft: 3,
-    missing: [
-      { ingredientId: 'flour', name: 'Mąka pszenna', needRaw: 2500, unit: 'g' },
-      { ingredientId: 'curd', name: 'Twaróg półtłusty', needRaw: 1800, unit: 'g' },
-    ],
-    choice: null,
-  },
-  { id: newId(), name: 'Bulion drobiowy', portionsLeft: 5, missing: [], choice: null },
-])
+/** Stays after its answer until there is more of the dish, so that nobody is asked twice. */
+const restockDecisionsOf = stateOf((venue: Venue): RestockDecision[] =>
+  runningOut(venue).map((dish) => decisionOn(venue, dish)),
+)
+
+/** The watched dishes that have fallen to their critical number of portions. */
+function runningOut(venue: Venue) {
+  const countPortions = portionCounter(venue)
+  return allItems(venue).flatMap((item) => {
+    const { stockMonitored, isAvailable, productId, criticalPortions } = item
+    if (!stockMonitored || !isAvailable || productId) return []
+    const portions = countPortions(item)
+    return portions !== null && portions <= criticalPortions ? { item, portions } : []
+  })
+}
+
+function decisionOn(
+  venue: Venue,
+  { item, portions }: { item: MenuItem; portions: number },
+): RestockDecision {
+  const { id: menuItemId, name } = item
+  const missing = missingFor(venue, item)
+  return { id: newId(), menuItemId, name, portionsLeft: portions, missing, choice: null }
+}
+
+/** What has to be bought before the dish is back at its minimum. */
+export function missingFor(venue: Venue, { id, minPortions }: MenuItem): MissingGoods[] {
+  const free = freeGoods(venue)
+  return portionOf(venue, id).flatMap(({ ingredientId, quantity }) => {
+    const ingredient = ingredientsOf(venue).get(ingredientId)
+    const needRaw = quantity * minPortions - (free.get(`ingredient/${ingredientId}`) ?? 0)
+    if (!ingredient || needRaw <= 0) return []
+    const { name, unit } = ingredient
+    return { ingredientId, name, needRaw: Math.ceil(needRaw), unit }
+  })
+}
+
+/** Raises the question for every dish that has just run low. */
+export function askAboutShortages({ venue, publish }: Change) {
+  const decisions = restockDecisionsOf(venue)
+  const dishes = runningOut(venue)
+  const isLow = ({ menuItemId }: RestockDecision) =>
+    dishes.some(({ item }) => item.id === menuItemId)
+  decisions.splice(0, Infinity, ...decisions.filter(isLow))
+  const fresh = dishes.filter(({ item }) => decisions.every((one) => one.menuItemId !== item.id))
+  if (fresh.length === 0) return
+  decisions.push(...fresh.map((dish) => decisionOn(venue, dish)))
+  const namesAt = (kind?: string) =>
+    fresh
+      .filter(({ item }) => !kind || stationKind(venue, item.prepStationId) === kind)
+      .map(({ item }) => item.name)
+  publish('restock.decide')
+  publish('restock.critical', {
+    names: namesAt(),
+    kitchen: namesAt('kitchen'),
+    bar: namesAt('bar'),
+  })
+}
 
 interface ShoppingNote extends MissingGoods {
   urgent: boolean

@@ -1,4 +1,4 @@
-import { runsVenue } from '../../src/core/session/roles.ts'
+import { runsVenue, type VenueRole } from '../../src/core/session/roles.ts'
 import { Refusal, type Call, type StaffCall } from '../server/endpoint.ts'
 import type { Membership } from '../server/world.ts'
 import { isAllowedDevice } from './devices.ts'
@@ -44,6 +44,20 @@ export function checkVenueAccess(
 /** Turns down everybody but owners and managers. */
 export function checkRunsVenue({ role }: Pick<StaffCall, 'role'>) {
   if (!runsVenue(role)) throw new Refusal(403, 'FORBIDDEN')
+}
+
+/** For what only owners decide. */
+export function checkOwner({ role }: Pick<StaffCall, 'role'>) {
+  if (role !== 'owner') throw new Refusal(403, 'FORBIDDEN')
+}
+
+/** For the store: who runs the venue, and supply staff, also those who are it beside their work. */
+export function checkKeepsStock(call: StaffCall) {
+  if (!runsVenue(call.role) && !hasRole(call, 'supply')) throw new Refusal(403, 'FORBIDDEN')
+}
+
+export function hasRole({ workplace }: Pick<StaffCall, 'workplace'>, role: VenueRole): boolean {
+  return workplace.role === role || workplace.extraRoles.includes(role)
 }
 
 function isBelow(places: string[], path: string): boolean {

@@ -6,9 +6,11 @@ import { guestHoursEndpoints } from './guestHours.ts'
 import { onboardingEndpoints } from './onboarding.ts'
 import { openingHoursEndpoints } from './openingHours.ts'
 import { presenceEndpoints } from './presence.ts'
+import { settingsEndpoints } from './settings.ts'
 import { signalEndpoints } from './signals.ts'
 
 export const venueEndpoints = [
+  ...settingsEndpoints,
   ...channelEndpoints,
   ...presenceEndpoints,
   ...guestHoursEndpoints,

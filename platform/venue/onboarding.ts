@@ -2,7 +2,7 @@ import type { OnboardingState } from '../../src/home/owner/records.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { channelsOf } from './channels.ts'
+import { changeChannels, channelsOf } from './channels.ts'
 
 /** What a new owner does before the first guest comes, in this order. */
 const steps = ['channels', 'basics', 'hours', 'menu', 'structure', 'floor', 'staff', 'opener']
@@ -13,7 +13,7 @@ const doneStepsOf = stateOf((venue: Venue) => new Set(venue.isNew ? [] : steps))
 export function reopenSetup(venue: Venue, missing: readonly string[]) {
   const keys = missing.map((key) => choiceOf(key, steps))
   for (const key of keys) doneStepsOf(venue).delete(key)
-  channelsOf(venue).onboardingDone = false
+  changeChannels(venue, { onboardingDone: false })
 }
 
 export const onboardingEndpoints: Endpoint[] = [

@@ -20,7 +20,7 @@ function presence(call: StaffCall) {
     canOpen: holdsKey(call.workplace),
     openTables: liveFigures(venue).seated,
     onShift: presentCount(world, venue),
-    onboarding: venue.isNew,
+    onboarding: !venue.hasOpened,
     carriedOpen,
   }
 }
@@ -34,6 +34,7 @@ function openDay(call: StaffCall<OpenDay>) {
   }
   const day = workingDayOf(venue)
   if (!day.open) {
+    venue.hasOpened = true
     Object.assign(day, { open: true, openedAt: new Date(), openedByName: user.firstName })
     publish('presence.changed')
     publish('roster.changed')

@@ -1,8 +1,9 @@
 import type { VenueChannels } from '../../src/core/session/channels.ts'
-import { isUnpaidLine } from '../../src/waiter/orderLines.ts'
+import { isOpenLine, isUnpaidLine } from '../../src/waiter/orderLines.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { serviceOf } from '../service/service.ts'
-import { channelsOf } from './channels.ts'
+import { useGoodsOf } from '../stock/stockChanges.ts'
+import { changeChannels } from './channels.ts'
 import { deviceBookOf, makePairingCode } from './devices.ts'
 import { reopenSetup } from './onboarding.ts'
 import { openingHoursOf, type HoursStatus } from './openingHours.ts'
@@ -19,11 +20,13 @@ export const venueSimulations: Simulation[] = [
   }),
 
   /** The last guests have paid and gone, so that the day can be closed. */
-  sim('/last-guests-leave', ({ venue, publish }) => {
+  sim('/last-guests-leave', (call) => {
+    const { venue, publish } = call
     const paidAt = new Date().toISOString()
     for (const session of serviceOf(venue).sessions.filter(({ status }) => status === 'seated')) {
       session.status = 'closed'
       const lines = session.lines.filter(isUnpaidLine)
+      useGoodsOf(call, lines.filter(isOpenLine))
       for (const line of lines) Object.assign(line, { status: 'served', paidAt })
     }
     publish('session.changed')
@@ -36,7 +39,7 @@ export const venueSimulations: Simulation[] = [
   }),
 
   sim<Partial<VenueChannels>>('/channels', ({ venue, body }) => {
-    Object.assign(channelsOf(venue), body)
+    changeChannels(venue, body)
   }),
 
   sim<{ missing?: string[] }>('/setup', ({ venue, body: { missing = ['channels'] } }) => {

@@ -1,7 +1,8 @@
-import type { MenuOption, OptionGroup } from '../../../src/menu/records.ts'
+import type { MenuOption, OptionGroup } from '../../../src/menu/editorRecords.ts'
+import { idOf } from '../../seed/idOf.ts'
 import type { MenuItem } from '../records.ts'
+import { extraGoods } from './extraGoods.ts'
 import { optionLooks } from './optionLooks.ts'
-import { idOf } from './readCard.ts'
 
 /** Answers with what each adds to the price. */
 type Answers = Record<string, number>
@@ -46,7 +47,11 @@ function question(
       name: answer,
       priceDelta,
       isDefault: answer === usual,
-      ...(answer in optionLooks && { photo: true }),
+      isActive: true,
+      ...(answer in optionLooks && { photoId: answer }),
+      ...(answer in extraGoods && {
+        ingredients: [{ ingredientId: idOf(answer), quantity: extraGoods[answer] ?? 0 }],
+      }),
     })),
   }
 }
@@ -68,7 +73,9 @@ export function leaveOut(owner: string, ingredients: readonly string[]): OptionG
     name,
     priceDelta: 0,
     isDefault: false,
-    removesIngredientId: idOf(name),
+    isActive: true,
+    // Grilled or not, it is the same cheese that stays in the fridge.
+    removesIngredientId: idOf(name.replace('grillowany ', '')),
   }))
   return { ...group, kind: 'composition', options }
 }
@@ -86,6 +93,7 @@ export function course(
     name: dish.name,
     priceDelta: surcharges[dish.name] ?? 0,
     isDefault: false,
+    isActive: true,
     menuItemRefId: dish.id,
   }))
   return { ...group, options }

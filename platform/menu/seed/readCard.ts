@@ -1,4 +1,29 @@
+import { idOf } from '../../seed/idOf.ts'
 import type { MenuItem } from '../records.ts'
+
+/** What a dish is until somebody says more. */
+export const newItem = {
+  prepTimeMinutes: null,
+  prepStationId: null,
+  isAvailable: true,
+  portionsDisabled: false,
+  productId: null,
+  vatCode: null,
+  channelOverrides: null,
+  isAlcohol: false,
+  recommendBoost: 'auto',
+  minOrderQty: null,
+  prepMode: 'to_order',
+  excludeFromPromotions: false,
+  isSet: false,
+  editVersion: 1,
+  optionGroups: [],
+  packaging: null,
+  fiscalCode: null,
+  minPortions: 5,
+  criticalPortions: 0,
+  stockMonitored: true,
+} satisfies Partial<MenuItem>
 
 const tags = ['vege', 'vegan', 'spicy', 'gluten_free', 'lactose_free']
 
@@ -17,27 +42,10 @@ function readDish(row: string): MenuItem {
     shortName,
     englishName,
     price: Number(price),
-    ...(description && { description }),
+    description: description || null,
     allergens: words.filter((word) => !tags.includes(word)),
     tags: words.filter((word) => tags.includes(word)),
-    isAlcohol: false,
-    isAvailable: true,
-    portions: null,
-    prepStationId: null,
-    optionGroups: [],
     look,
-    sold: 0,
+    ...newItem,
   }
-}
-
-/** A readable id: "Pierogi z kaczką" is "pierogi-z-kaczka". */
-export function idOf(...names: string[]): string {
-  return names
-    .join(' ')
-    .toLowerCase()
-    .replaceAll('ł', 'l')
-    .normalize('NFD')
-    .replace(/\p{M}/gu, '')
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '')
 }

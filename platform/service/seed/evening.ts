@@ -2,7 +2,8 @@ import { defaultOptionIds } from '../../../src/ordering/optionRules.ts'
 import type { SessionHistoryEvent } from '../../../src/waiter/historyRecords.ts'
 import type { GuestRequest, OrderLineStatus } from '../../../src/waiter/records.ts'
 import { barsOf, tableByLabel } from '../../floor/plan.ts'
-import { findDish, questionsOf } from '../../menu/menu.ts'
+import { findDish } from '../../menu/menu.ts'
+import { questionsOf } from '../../menu/questions.ts'
 import { newId, type Venue } from '../../server/world.ts'
 import { newLines } from '../newLines.ts'
 import { newSession } from '../newSession.ts'
@@ -47,8 +48,8 @@ function seedOrders(venue: Venue, session: TableSession, orders: string) {
 
 /** What the dish is served with when nobody says anything. */
 export function usualOptions(venue: Venue, menuItemId: string): string[] {
-  const { category, item } = findDish(venue, menuItemId)
-  return defaultOptionIds({ optionGroups: questionsOf(category, item) })
+  const dish = findDish(venue, menuItemId)
+  return defaultOptionIds({ optionGroups: questionsOf(venue, dish) })
 }
 
 export function minutesAgo(minutes: number): Date {

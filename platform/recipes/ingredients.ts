@@ -1,0 +1,72 @@
+import { round3 } from '../../src/core/money.ts'
+import type { Ingredient } from '../../src/recipes/records.ts'
+import { Refusal } from '../server/endpoint.ts'
+import { stateOf, type Venue } from '../server/world.ts'
+import { activeCards, takeOut } from '../stock/cards.ts'
+import type { StockCard } from '../stock/records.ts'
+import { seedIngredients } from './seed/ingredients.ts'
+
+/** Replaced, never changed: worlds share those that nobody has touched. */
+export interface StoredIngredient extends Omit<Ingredient, 'stockQuantity'> {
+  /** Of a semi-finished product, which has no stock card. */
+  made: number
+  /** A small picture; empty without one. */
+  thumbUrl: string
+}
+
+export const ingredientsOf = stateOf((venue: Venue) => {
+  const ingredients = venue.isNew ? [] : seedIngredients()
+  return new Map(ingredients.map((ingredient) => [ingredient.id, ingredient]))
+})
+
+export function findIngredient(venue: Venue, id: unknown): StoredIngredient {
+  const ingredient = ingredientsOf(venue).get(String(id))
+  if (!ingredient) throw new Refusal(404, 'NOT_FOUND')
+  return ingredient
+}
+
+export function changeIngredient(
+  venue: Venue,
+  id: string,
+  change: Partial<StoredIngredient>,
+): StoredIngredient {
+  const ingredient = { ...findIngredient(venue, id), ...change }
+  ingredientsOf(venue).set(id, ingredient)
+  return ingredient
+}
+
+/** What a card holds of its ingredient, in the ingredient's unit. */
+export function contentOf({ quantity, ingredientPerUnit }: StockCard): number {
+  return quantity * (ingredientPerUnit ?? 0)
+}
+
+/** How much there is of every ingredient, in its own unit. */
+export function ingredientStock(venue: Venue): Map<string, number> {
+  const stock = new Map<string, number>()
+  for (const { id, made } of ingredientsOf(venue).values()) stock.set(id, made)
+  for (const card of activeCards(venue)) {
+    const { ingredientId } = card
+    if (ingredientId) stock.set(ingredientId, (stock.get(ingredientId) ?? 0) + contentOf(card))
+  }
+  return stock
+}
+
+/** Takes so much of an ingredient off the cards that feed it. */
+export function takeIngredient(venue: Venue, id: string, amount: number, isSale = false) {
+  const ingredient = ingredientsOf(venue).get(id)
+  if (!ingredient) return
+  if (ingredient.isSemiFinished) {
+    const made = round3(ingredient.made - amount)
+    changeIngredient(venue, id, { made: isSale ? made : Math.max(0, made) })
+    return
+  }
+  const cards = activeCards(venue).filter((card) => card.ingredientId === id && contentOf(card) > 0)
+  let open = amount
+  for (const card of cards) {
+    const perUnit = card.ingredientPerUnit ?? 1
+    const isLast = card === cards.at(-1)
+    const taken = isLast ? open : Math.min(open, contentOf(card))
+    if (taken > 0) takeOut(venue, card.id, taken / perUnit, isSale)
+    open -= taken
+  }
+}

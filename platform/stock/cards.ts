@@ -1,0 +1,75 @@
+import { round3 } from '../../src/core/money.ts'
+import type { StockBatch } from '../../src/stock/records.ts'
+import { Refusal } from '../server/endpoint.ts'
+import { newId, stateOf, type Venue } from '../server/world.ts'
+import { venueDay } from '../venue/clock.ts'
+import type { StockCard } from './records.ts'
+import { seedCards } from './seed/cards.ts'
+
+/** The venue's stock cards by their ids, hidden ones too. */
+export const cardsOf = stateOf((venue: Venue) => {
+  const cards = venue.isNew ? [] : seedCards()
+  return new Map(cards.map((card) => [card.id, card]))
+})
+
+export function activeCards(venue: Venue): StockCard[] {
+  return [...cardsOf(venue).values()].filter(({ isActive }) => isActive)
+}
+
+export function findCard(venue: Venue, id: unknown): StockCard {
+  const card = cardsOf(venue).get(String(id))
+  if (!card) throw new Refusal(404, 'NOT_FOUND')
+  return card
+}
+
+export function changeCard(venue: Venue, id: string, change: Partial<StockCard>): StockCard {
+  const card = { ...findCard(venue, id), ...change }
+  cardsOf(venue).set(id, card)
+  return card
+}
+
+/** What a guest pays for a piece of packaging; nothing for one that the store doesn't know. */
+export function guestPrice(venue: Venue, cardId: string | null | undefined): number {
+  const card = cardsOf(venue).get(cardId ?? '')
+  return card?.lastGrossPrice ?? card?.unitPrice ?? 0
+}
+
+/** Where goods come from, with what a document says of them. */
+export type Arrival = Partial<StockBatch> & Pick<StockBatch, 'sourceKind'>
+
+/** Puts goods on stock, as a batch of their own. */
+export function bringIn(venue: Venue, id: string, qty: number, arrival: Arrival): StockCard {
+  const { quantity, batches, lastGrossPrice, unitPrice } = findCard(venue, id)
+  const batch: StockBatch = {
+    id: newId(),
+    purchaseDate: venueDay(venue),
+    qty,
+    initialQty: qty,
+    unitGross: lastGrossPrice,
+    unitNet: unitPrice,
+    unitPrice: null,
+    vatCode: null,
+    vatRate: null,
+    vatAssumed: false,
+    expiryDate: null,
+    sourceName: null,
+    ...arrival,
+  }
+  return changeCard(venue, id, { quantity: round3(quantity + qty), batches: [...batches, batch] })
+}
+
+/** Takes goods off stock, the oldest first. Only a sale may leave less than nothing. */
+export function takeOut(venue: Venue, id: string, qty: number, isSale = false): StockCard {
+  const { quantity, batches } = findCard(venue, id)
+  let open = qty
+  const left = batches.map((batch) => {
+    const taken = Math.min(batch.qty, open)
+    open -= taken
+    return taken ? { ...batch, qty: round3(batch.qty - taken) } : batch
+  })
+  const rest = round3(quantity - qty)
+  return changeCard(venue, id, {
+    quantity: isSale ? rest : Math.max(0, rest),
+    batches: left.filter((batch) => batch.qty > 0),
+  })
+}

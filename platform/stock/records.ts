@@ -1,0 +1,12 @@
+import type { StockBatch, StockProduct } from '../../src/stock/records.ts'
+import type { Edit } from '../menu/records.ts'
+
+type JoinedFields =
+  'warehouseName' | 'supplierName' | 'ingredientName' | 'ingredientUnit' | 'conversionPending'
+
+/** A stock card as the store keeps it. Replaced, never changed: worlds share the untouched ones. */
+export interface StockCard extends Omit<StockProduct, JoinedFields> {
+  /** What came in and isn't used up, the oldest first. */
+  batches: StockBatch[]
+  edited?: Edit
+}

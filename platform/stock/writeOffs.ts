@@ -1,0 +1,177 @@
+import { roundMoney } from '../../src/core/money.ts'
+import type {
+  SupplyTarget,
+  WriteOff,
+  WriteOffInput,
+  WriteoffReport,
+  WriteoffTargets,
+} from '../../src/stock/records.ts'
+import { stationsOf } from '../floor/stations.ts'
+import { allItems, findItem } from '../menu/menu.ts'
+import { ingredientCost } from '../recipes/cost.ts'
+import { findIngredient, ingredientsOf, takeIngredient } from '../recipes/ingredients.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { choiceOf, numberOf } from '../server/inputs.ts'
+import { newId, stateOf, type Venue } from '../server/world.ts'
+import type { Change } from '../service/changes.ts'
+import { checkRunsVenue } from '../venue/access.ts'
+import { activeCards, findCard, takeOut } from './cards.ts'
+import { goodsIn, useUp, type Goods } from './goods.ts'
+import { stockChanged } from './stockChanges.ts'
+import { seedWriteOffs } from './seed/writeOffs.ts'
+
+/** Losses and issued consumables, the newest first. */
+export const writeOffsOf = stateOf((venue: Venue): WriteOff[] =>
+  venue.isNew ? [] : seedWriteOffs(),
+)
+
+/** A loss of this size is told to the owner as one that hurts. */
+const highValue = 100
+
+type Loss = Omit<WriteOff, 'id' | 'createdAt' | 'createdByName'>
+
+export function fileWriteOff({ venue, user, publish }: Change, loss: Loss): WriteOff {
+  const createdByName = user?.firstName ?? ''
+  const writeOff = { ...loss, id: newId(), createdAt: new Date().toISOString(), createdByName }
+  writeOffsOf(venue).unshift(writeOff)
+  const { name, costValue, saleValue } = loss
+  const isHigh = Math.max(costValue, saleValue) > highValue
+  publish('writeoff.created', {
+    name,
+    byName: createdByName,
+    costValue,
+    saleValue,
+    highValue: isHigh,
+  })
+  return writeOff
+}
+
+/** What goods cost the venue. */
+export function goodsCost(venue: Venue, goods: Goods): number {
+  let cost = 0
+  for (const [good, amount] of goods) {
+    const [kind, id = ''] = good.split('/')
+    if (kind === 'ingredient') cost += ingredientCost(venue, id) * amount
+    if (kind === 'card') cost += (findCard(venue, id).unitPrice ?? 0) * amount
+  }
+  return roundMoney(cost)
+}
+
+export function stationName(venue: Venue, stationId: string | null): string {
+  return stationsOf(venue).find(({ id }) => id === stationId)?.name ?? ''
+}
+
+type Target = Omit<Loss, 'type' | 'comment' | 'quantity'>
+
+/** Takes what was lost off the stock and says what it was worth. */
+function takeLoss({ venue, body }: StaffCall<WriteOffInput>, quantity: number): Target {
+  const { targetKind, targetId, skipStock } = body
+  if (targetKind === 'menu_item') {
+    const { id, name, price, prepStationId } = findItem(venue, targetId)
+    const goods = goodsIn(venue, [{ menuItemId: id, qty: quantity }])
+    const costValue = goodsCost(venue, goods)
+    if (!skipStock) useUp(venue, goods)
+    const saleValue = roundMoney(price * quantity)
+    const station = stationName(venue, prepStationId)
+    return {
+      name,
+      unit: 'szt',
+      stockDeducted: !skipStock,
+      costValue,
+      saleValue,
+      stationName: station,
+    }
+  }
+  const known = { stockDeducted: true, saleValue: 0, stationName: '' }
+  if (targetKind === 'product') {
+    const { id, name, unit, unitPrice } = findCard(venue, targetId)
+    takeOut(venue, id, quantity)
+    return { ...known, name, unit, costValue: roundMoney((unitPrice ?? 0) * quantity) }
+  }
+  const { id, name, unit } = findIngredient(venue, targetId)
+  takeIngredient(venue, id, quantity)
+  return { ...known, name, unit, costValue: roundMoney(ingredientCost(venue, id) * quantity) }
+}
+
+/** Waiters write off what they carry; food for the crew is for those who run the venue. */
+function checkMayWriteOff(call: StaffCall<WriteOffInput>) {
+  const { type, targetKind } = call.body
+  if (type === 'staff') checkRunsVenue(call)
+  if (type !== 'supply' && call.role === 'waiter' && targetKind !== 'menu_item') {
+    throw new Refusal(403, 'FORBIDDEN')
+  }
+}
+
+const consumables = ['packaging', 'universal-cleaners', 'dishwashing-liquid']
+
+function report(venue: Venue, days: number): WriteoffReport {
+  const since = new Date(Date.now() - days * 24 * 3_600_000).toISOString()
+  const losses = writeOffsOf(venue).filter(
+    ({ type, createdAt }) => type !== 'supply' && createdAt >= since,
+  )
+  const sum = (some: readonly WriteOff[]) => ({
+    count: some.length,
+    cost: roundMoney(some.reduce((cost, { costValue }) => cost + costValue, 0)),
+  })
+  const ofType = (type: WriteOff['type']) => {
+    const some = losses.filter((loss) => loss.type === type)
+    return { ...sum(some), sale: roundMoney(some.reduce((all, one) => all + one.saleValue, 0)) }
+  }
+  const by = (key: 'name' | 'createdByName' | 'stationName') =>
+    [...new Set(losses.map((loss) => loss[key]))]
+      .map((name) => ({ name, ...sum(losses.filter((loss) => loss[key] === name)) }))
+      .sort((a, b) => b.cost - a.cost)
+  return {
+    days,
+    totals: {
+      waste: ofType('waste'),
+      staff: ofType('staff'),
+      shortage: ofType('shortage'),
+      all: sum(losses),
+    },
+    byItem: by('name'),
+    byPerson: by('createdByName'),
+    byStation: by('stationName').map(({ name, ...sums }) => ({ stationName: name, ...sums })),
+  }
+}
+
+export const writeOffEndpoints: Endpoint[] = [
+  staff('GET', '/writeoffs/targets', ({ venue }): WriteoffTargets => ({
+    menuItems: allItems(venue).map(({ id, name }) => ({ id, name })),
+    products: activeCards(venue).map(({ id, name, unit }) => ({ id, name, unit })),
+    ingredients: [...ingredientsOf(venue).values()]
+      .filter(({ isSemiFinished }) => isSemiFinished)
+      .map(({ id, name, unit }) => ({ id, name, unit })),
+  })),
+
+  staff('GET', '/writeoffs/supply-targets', ({ venue }): SupplyTarget[] =>
+    activeCards(venue)
+      .filter(({ categorySlug }) => consumables.includes(categorySlug ?? ''))
+      .map(({ id, name, unit, categorySlug, quantity }) => {
+        return { id, name, unit, categorySlug: categorySlug ?? '', quantity }
+      }),
+  ),
+
+  staff('GET', '/writeoffs/report', (call) => {
+    checkRunsVenue(call)
+    return report(call.venue, Number(call.query.get('days')) || 30)
+  }),
+
+  staff('GET', '/writeoffs', ({ venue, query }) => {
+    const supplies = query.get('type') === 'supply'
+    return writeOffsOf(venue).filter(({ type }) => (type === 'supply') === supplies)
+  }),
+
+  staff<WriteOffInput>('POST', '/writeoffs', (call) => {
+    const { body } = call
+    const type = choiceOf(body.type, ['waste', 'staff', 'supply'])
+    choiceOf(body.targetKind, ['menu_item', 'product', 'ingredient'])
+    const quantity = numberOf(body.quantity, Number.MIN_VALUE)
+    checkMayWriteOff(call)
+    const loss = takeLoss(call, quantity)
+    const comment = body.comment?.trim() ?? ''
+    const writeOff = fileWriteOff(call, { ...loss, type, quantity, comment })
+    if (loss.stockDeducted) stockChanged(call)
+    return writeOff
+  }),
+]

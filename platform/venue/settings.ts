@@ -1,0 +1,61 @@
+import type { PortionSize } from '../../src/menu/records.ts'
+import type { VenueSettings } from '../../src/venue/records.ts'
+import { staff, type Endpoint } from '../server/endpoint.ts'
+import { stateOf, type Venue } from '../server/world.ts'
+import { checkOwner, checkRunsVenue } from './access.ts'
+import { seedSettings } from './seed.ts'
+
+/** Name and place are the venue's own, for everybody who knows it. */
+type StoredSettings = Omit<VenueSettings, 'id' | 'name' | 'latitude' | 'longitude'>
+
+const storedOf = stateOf((venue: Venue): StoredSettings => seedSettings(venue))
+
+/** The venue's one record: channels, charges and portion sizes are read off it. */
+export function settingsOf(venue: Venue): VenueSettings {
+  const { id, name, position } = venue
+  const place = position && { latitude: position.lat, longitude: position.lng }
+  return { ...storedOf(venue), id, name, ...place }
+}
+
+export function changeSettings(venue: Venue, change: Partial<VenueSettings>) {
+  const { id: _, name, latitude, longitude, tableQrEnabled, ...others } = change
+  if (name?.trim()) venue.name = name.trim()
+  if (latitude !== undefined || longitude !== undefined) {
+    const lat = latitude ?? venue.position?.lat
+    const lng = longitude ?? venue.position?.lng
+    venue.position = lat === undefined || lng === undefined ? null : { lat, lng }
+  }
+  const stored = storedOf(venue)
+  Object.assign(stored, others)
+  // Codes on e-paper, or none for want of tables, are no matter of a switch.
+  const { tableQrMode = 'static' } = stored
+  if (typeof tableQrEnabled === 'boolean' && ['static', 'none'].includes(tableQrMode ?? '')) {
+    stored.tableQrMode = tableQrEnabled ? 'static' : 'none'
+  }
+}
+
+export const automaticSizes: PortionSize[] = [
+  { name: '½', factor: 0.5, isDefault: false },
+  { name: '1×', factor: 1, isDefault: true },
+  { name: '1½', factor: 1.5, isDefault: false },
+  { name: '2×', factor: 2, isDefault: false },
+]
+
+/** The sizes in which dishes are sold; none when the venue doesn't sell by size. */
+export function portionSizesOf(venue: Venue): PortionSize[] | undefined {
+  const { portionSizesEnabled, portionMode, portionSizes } = settingsOf(venue)
+  if (!portionSizesEnabled) return undefined
+  return portionMode === 'custom' && portionSizes?.length ? portionSizes : automaticSizes
+}
+
+export const settingsEndpoints: Endpoint[] = [
+  staff('GET', '/venue', (call) => {
+    checkRunsVenue(call)
+    return settingsOf(call.venue)
+  }),
+
+  staff<Partial<VenueSettings>>('PATCH', '/venue', (call) => {
+    checkOwner(call)
+    changeSettings(call.venue, call.body)
+  }),
+]
