@@ -2,11 +2,12 @@ import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './account/photos.ts'
 import { buffetEndpoints } from './buffet/endpoints.ts'
 import { dutyEndpoints } from './courier/duty.ts'
-import { fiscalEndpoints } from './fiscal/endpoints.ts'
+import { printerEndpoints } from './fiscal/printer.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
 import { messageEndpoints } from './messages/messages.ts'
 import { liveFigureEndpoints } from './home/liveFigures.ts'
+import { recipeEndpoints } from './recipes/endpoints.ts'
 import type { Endpoint } from './server/endpoint.ts'
 import { serviceEndpoints } from './service/endpoints.ts'
 import { staffEndpoints } from './staff/endpoints.ts'
@@ -20,11 +21,12 @@ export const endpoints: Endpoint[] = [
   ...avatarEndpoints,
   ...buffetEndpoints,
   ...dutyEndpoints,
-  ...fiscalEndpoints,
+  ...printerEndpoints,
   ...floorEndpoints,
   ...liveFigureEndpoints,
   ...menuEndpoints,
   ...messageEndpoints,
+  ...recipeEndpoints,
   ...serviceEndpoints,
   ...staffEndpoints,
   ...stockEndpoints,

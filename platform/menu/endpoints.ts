@@ -1,3 +1,8 @@
+import { adjustingEndpoints } from './adjusting.ts'
+import { menuEditingEndpoints } from './editing.ts'
+import { optionEndpoints } from './options.ts'
+import { packagingEndpoints } from './packaging.ts'
+import { setEndpoints } from './sets.ts'
 import { boardEndpoints } from './board.ts'
 import { couponEndpoints } from './coupons.ts'
 import { favouriteEndpoints } from './favourites.ts'
@@ -9,6 +14,11 @@ import { staffDiscountEndpoints } from './staffDiscounts.ts'
 import { menuTextEndpoints } from './texts.ts'
 
 export const menuEndpoints = [
+  ...adjustingEndpoints,
+  ...menuEditingEndpoints,
+  ...optionEndpoints,
+  ...packagingEndpoints,
+  ...setEndpoints,
   ...favouriteEndpoints,
   ...boardEndpoints,
   ...couponEndpoints,

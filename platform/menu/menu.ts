@@ -4,7 +4,9 @@ import type { MenuCategory, MenuItem } from './records.ts'
 import { seedMenu } from './seed/menu.ts'
 
 /** The venue's menu, in the order of the card. */
-export const menuOf = stateOf((venue: Venue): MenuCategory[] => (venue.isNew ? [] : seedMenu()))
+export const menuOf = stateOf((venue: Venue): MenuCategory[] =>
+  venue.isNew ? [] : [...seedMenu()],
+)
 
 export interface Dish {
   category: MenuCategory
@@ -48,15 +50,24 @@ export function findCategory(venue: Venue, id: unknown): MenuCategory {
 export function changeCategory(venue: Venue, id: unknown, change: Partial<MenuCategory>) {
   const menu = menuOf(venue)
   const category = findCategory(venue, id)
-  menu[menu.indexOf(category)] = { ...category, ...change }
+  menu[menu.indexOf(category)] = { ...category, ...change, id: category.id }
 }
 
 export function changeItem(venue: Venue, id: string, change: Partial<MenuItem>): MenuItem {
-  const item = { ...findItem(venue, id), ...change }
+  const item = { ...findItem(venue, id), ...change, id }
   const { category } = findDish(venue, id)
   const items = category.items.map((one) => (one.id === id ? item : one))
   changeCategory(venue, category.id, { items })
   return item
+}
+
+/** Puts a dish at the end of another category. */
+export function moveItem(venue: Venue, id: string, categoryId: string) {
+  const { category, item } = findDish(venue, id)
+  const target = findCategory(venue, categoryId)
+  if (target === category) return
+  changeCategory(venue, category.id, { items: category.items.filter((one) => one !== item) })
+  changeCategory(venue, target.id, { items: [...target.items, item] })
 }
 
 /** Takes dishes off the card. */

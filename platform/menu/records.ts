@@ -5,6 +5,7 @@ import type {
   PackagingLink,
 } from '../../src/menu/editorRecords.ts'
 import type { MenuClass } from '../../src/menu/records.ts'
+import type { Edit } from '../server/staleEdit.ts'
 
 /**
  * The menu as the venue keeps it: editors, boards and stations get views of it. Records are
@@ -39,10 +40,4 @@ export interface MenuItem extends Omit<EditedItem, ViewFields> {
   criticalPortions: number
   stockMonitored: boolean
   edited?: Edit
-}
-
-/** Who changed a record last: told to whoever comes too late. */
-export interface Edit {
-  by: string
-  at: string
 }

@@ -30,7 +30,7 @@ export function changeIngredient(
   id: string,
   change: Partial<StoredIngredient>,
 ): StoredIngredient {
-  const ingredient = { ...findIngredient(venue, id), ...change }
+  const ingredient = { ...findIngredient(venue, id), ...change, id }
   ingredientsOf(venue).set(id, ingredient)
   return ingredient
 }

@@ -1,5 +1,5 @@
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
-import type { Edit } from '../menu/records.ts'
+import type { Edit } from '../server/staleEdit.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { seedBatchRecipes, seedDishRecipes } from './seed/recipes.ts'
 

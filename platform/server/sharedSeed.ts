@@ -4,9 +4,9 @@ import { venueDay } from '../venue/clock.ts'
  * What every world begins with is read once a day, since there are days in it. Whoever keeps it
  * replaces records and never changes one.
  */
-export function sharedSeed<Seed>(read: () => Seed): () => Seed {
+export function sharedSeed<Record>(read: () => readonly Record[]): () => readonly Record[] {
   let day = ''
-  let seed: Seed
+  let seed: readonly Record[] = []
   return () => {
     const today = venueDay({ timeZone: 'Europe/Warsaw' })
     if (day !== today) {

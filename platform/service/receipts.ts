@@ -2,8 +2,8 @@ import { serviceCharge } from '../../src/waiter/bills/sessionBills.ts'
 import { lineValue } from '../../src/waiter/orderLines.ts'
 import type { ReceiptSummary } from '../../src/waiter/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
-import { pluCodesOf } from '../fiscal/pluCodes.ts'
 import { nextReceiptNumber, printReceipt } from '../fiscal/printer.ts'
+import { findDish } from '../menu/menu.ts'
 import type { Venue } from '../server/world.ts'
 import type { Change } from './changes.ts'
 import { chargesOf } from './charges.ts'
@@ -46,12 +46,11 @@ export function issueReceipt(change: Change, lines: readonly SessionLine[]) {
   for (const line of fresh) line.receiptNo = number
   const paper = papersOf(venue, lines).at(-1)
   if (!paper) return
-  const codes = pluCodesOf(venue)
   const items = paper.lines.map((line) => ({
     qty: line.qty,
     name: line.name,
     value: lineValue(line),
-    plu: codes.get(line.menuItemId) ?? null,
+    plu: findDish(venue, line.menuItemId).item.fiscalCode,
   }))
   const service = { qty: 1, name: serviceName(venue), value: paper.service, plu: null }
   printReceipt(change, {

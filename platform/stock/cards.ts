@@ -23,7 +23,7 @@ export function findCard(venue: Venue, id: unknown): StockCard {
 }
 
 export function changeCard(venue: Venue, id: string, change: Partial<StockCard>): StockCard {
-  const card = { ...findCard(venue, id), ...change }
+  const card = { ...findCard(venue, id), ...change, id }
   cardsOf(venue).set(id, card)
   return card
 }

@@ -61,3 +61,44 @@ test('a dish that was made is gone, whether it is eaten or thrown away', async (
   const { data: losses } = await owner.call<WriteOff[]>('GET /writeoffs?type=losses')
   expect(losses[0]).toMatchObject({ name: 'Stek z antrykotu', quantity: 2, saleValue: 196 })
 })
+
+test.each<[string, string, object]>([
+  ['a recipe that takes more', `PUT /menu/items/${steak}/recipe`, { lines: steakOf(600) }],
+  ['a spoilt ingredient', 'POST /writeoffs', spoilt('product', 'towar-antrykot-sezonowany', 1.5)],
+  ['dishes for the crew', 'POST /writeoffs', { ...spoilt('menu_item', steak, 5), type: 'staff' }],
+  ['a corrected stock', 'PATCH /products/towar-antrykot-sezonowany', { quantity: 1.8 }],
+])('%s leaves a waiter fewer steaks to sell, at once', async (_what, request, body) => {
+  const { waiter, owner, heard } = await evening()
+  expect((await owner.call(request, body)).error).toBe(null)
+  expect(heard).toContain('stock.changed')
+  const { data } = await waiter.call<{ menuItemId: string; portions: number }[]>(
+    'GET /menu/availability?net=1',
+  )
+  // Two that are ordered already have theirs.
+  expect(data.find(({ menuItemId }) => menuItemId === steak)?.portions).toBeLessThan(5)
+})
+
+function steakOf(grams: number) {
+  return [{ ingredientId: 'antrykot-sezonowany', quantity: grams }]
+}
+
+function spoilt(targetKind: string, targetId: string, quantity: number) {
+  return { type: 'waste', targetKind, targetId, quantity, comment: 'Zepsute' }
+}
+
+test('an order taken while a dish runs out raises the question what to buy', async () => {
+  const { owner, heard, order } = await evening()
+  const names = async () => {
+    const { data } = await owner.call<{ decisions: { name: string; missing: object[] }[] }>(
+      'GET /restock/decisions',
+    )
+    return data.decisions.map(({ name }) => name)
+  }
+  expect(await names()).not.toContain('Stek z antrykotu')
+  await order({ menuItemId: steak, qty: 6 })
+  expect(heard).toContain('restock.critical')
+  expect(await names()).toContain('Stek z antrykotu')
+  heard.length = 0
+  await order({ menuItemId: steak, qty: 1 })
+  expect(heard).not.toContain('restock.critical')
+})

@@ -1,5 +1,5 @@
 import type { StockBatch, StockProduct } from '../../src/stock/records.ts'
-import type { Edit } from '../menu/records.ts'
+import type { Edit } from '../server/staleEdit.ts'
 
 type JoinedFields =
   'warehouseName' | 'supplierName' | 'ingredientName' | 'ingredientUnit' | 'conversionPending'

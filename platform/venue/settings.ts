@@ -1,6 +1,7 @@
 import type { PortionSize } from '../../src/menu/records.ts'
 import type { VenueSettings } from '../../src/venue/records.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
+import { without } from '../server/without.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { checkOwner, checkRunsVenue } from './access.ts'
 import { seedSettings } from './seed.ts'
@@ -18,7 +19,7 @@ export function settingsOf(venue: Venue): VenueSettings {
 }
 
 export function changeSettings(venue: Venue, change: Partial<VenueSettings>) {
-  const { id: _, name, latitude, longitude, tableQrEnabled, ...others } = change
+  const { name, latitude, longitude, tableQrEnabled } = change
   if (name?.trim()) venue.name = name.trim()
   if (latitude !== undefined || longitude !== undefined) {
     const lat = latitude ?? venue.position?.lat
@@ -26,7 +27,7 @@ export function changeSettings(venue: Venue, change: Partial<VenueSettings>) {
     venue.position = lat === undefined || lng === undefined ? null : { lat, lng }
   }
   const stored = storedOf(venue)
-  Object.assign(stored, others)
+  Object.assign(stored, without(change, 'id', 'name', 'latitude', 'longitude', 'tableQrEnabled'))
   // Codes on e-paper, or none for want of tables, are no matter of a switch.
   const { tableQrMode = 'static' } = stored
   if (typeof tableQrEnabled === 'boolean' && ['static', 'none'].includes(tableQrMode ?? '')) {

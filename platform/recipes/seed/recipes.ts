@@ -1,9 +1,16 @@
+import type { RecipeLineInput } from '../../../src/recipes/records.ts'
 import { idOf } from '../../seed/idOf.ts'
 import { sharedSeed } from '../../server/sharedSeed.ts'
 import type { StoredRecipe } from '../recipes.ts'
 import { dishRecipes } from './dishes.ts'
 import { readSemiFinished } from './ingredients.ts'
 import { readLines } from './readLines.ts'
+
+function firstVersion(lines: RecipeLineInput[], recipeYield: number | null): StoredRecipe {
+  const at = new Date(Date.now() - 30 * 24 * 3_600_000).toISOString()
+  const history = [{ id: 'first', at, by: 'Piotr', lines, recipeYield }]
+  return { lines, recipeYield, editVersion: 1, history }
+}
 
 /** The recipes of dishes, by the dish's id. */
 export const seedDishRecipes = sharedSeed(() => {
@@ -12,7 +19,7 @@ export const seedDishRecipes = sharedSeed(() => {
     const [heading = '', lines = ''] = row.trim().split(': ')
     const [name = '', portions] = heading.split(' x ')
     const recipeYield = portions ? Number(portions) : null
-    return [idOf(name), { lines: readLines(lines), recipeYield, editVersion: 1, history: [] }]
+    return [idOf(name), firstVersion(readLines(lines), recipeYield)]
   })
 })
 
@@ -20,6 +27,6 @@ export const seedDishRecipes = sharedSeed(() => {
 export const seedBatchRecipes = sharedSeed(() =>
   readSemiFinished().map(({ ingredient, lines }): [string, StoredRecipe] => [
     ingredient.id,
-    { lines, recipeYield: null, editVersion: 1, history: [] },
+    firstVersion(lines, null),
   ]),
 )

@@ -1,7 +1,7 @@
 import type { Supplier, Warehouse } from '../../../src/stock/records.ts'
 import { idOf } from '../../seed/idOf.ts'
 
-const noSupplier: Supplier = {
+export const noSupplier: Supplier = {
   id: '',
   name: '',
   nip: '',

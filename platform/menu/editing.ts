@@ -1,0 +1,220 @@
+import type {
+  MenuCategory as EditedCategory,
+  MenuItem as EditedItem,
+  MenuItemInput,
+} from '../../src/menu/editorRecords.ts'
+import { stationsOf } from '../floor/stations.ts'
+import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { numberOf, textOf } from '../server/inputs.ts'
+import { checkVersion, nextEdit } from '../server/staleEdit.ts'
+import { without } from '../server/without.ts'
+import { newId, type Venue } from '../server/world.ts'
+import { checkOwner } from '../venue/access.ts'
+import {
+  changeCategory,
+  changeItem,
+  findCategory,
+  findDish,
+  findItem,
+  menuOf,
+  moveItem,
+  removeCategories,
+  removeItems,
+} from './menu.ts'
+import { hasPhoto } from './photos.ts'
+import type { MenuCategory, MenuItem } from './records.ts'
+import { newItem } from './seed/readCard.ts'
+import { splitName } from './splitName.ts'
+import { highestVatCode, vatRates } from './vatRates.ts'
+
+/** What only the platform needs of a dish. */
+const innerFields = [
+  'englishName',
+  'optionGroups',
+  'packaging',
+  'fiscalCode',
+  'look',
+  'photo',
+  'engClass',
+  'edited',
+] as const
+
+export function editedItem(categoryId: string, item: MenuItem): EditedItem {
+  return {
+    ...without(item, ...innerFields),
+    categoryId,
+    hasPhoto: hasPhoto(item),
+    hasOptions: item.optionGroups.length > 0,
+  }
+}
+
+function editedMenu(venue: Venue): EditedCategory[] {
+  return menuOf(venue).map((category, sortOrder) => {
+    const { id, name, vatCode, channelsOff, portionsEnabled, configurable, items } = category
+    return {
+      id,
+      name,
+      vatCode,
+      channelsOff,
+      portionsEnabled,
+      configurable,
+      sortOrder,
+      items: items.map((item) => editedItem(id, item)),
+    }
+  })
+}
+
+/** Whatever is written to the menu, every board hears of it. */
+function edit<Body = unknown>(
+  method: Endpoint['method'],
+  path: string,
+  write: (call: StaffCall<Body>) => unknown,
+): Endpoint {
+  return staff<Body>(method, path, (call) => {
+    checkOwner(call)
+    const reply = write(call)
+    call.publish('menu.changed')
+    return reply
+  })
+}
+
+const none = <Value>(value: Value) => (value === '' ? null : value)
+
+/** The fields as they are kept: an empty text clears, and alcohol is taxed most. */
+function stored(input: MenuItemInput): Partial<MenuItem> {
+  const fields = without(input, 'categoryId', 'editVersion')
+  const { shortName, description, prepStationId, productId, vatCode, minOrderQty } = fields
+  return {
+    ...fields,
+    ...(fields.name !== undefined && { name: textOf(fields.name) }),
+    ...(fields.price !== undefined && { price: numberOf(fields.price, 0) }),
+    ...(shortName !== undefined && { shortName: none(shortName) }),
+    ...(description !== undefined && { description: none(description) }),
+    ...(prepStationId !== undefined && { prepStationId: none(prepStationId) }),
+    ...(productId !== undefined && { productId: none(productId) }),
+    ...(vatCode !== undefined && { vatCode: none(vatCode) }),
+    ...(minOrderQty !== undefined && { minOrderQty: minOrderQty || null }),
+    ...(fields.isAlcohol && { vatCode: highestVatCode }),
+  }
+}
+
+type ItemCall = StaffCall<MenuItemInput>
+
+function addItem({ venue, body }: ItemCall): EditedItem {
+  const { id: categoryId, items } = findCategory(venue, body.categoryId)
+  const item: MenuItem = {
+    ...newItem,
+    shortName: null,
+    description: null,
+    allergens: null,
+    tags: null,
+    look: '',
+    price: 0,
+    ...stored(body),
+    id: newId(),
+    name: textOf(body.name),
+    englishName: textOf(body.name),
+  }
+  changeCategory(venue, categoryId, { items: [...items, item] })
+  return editedItem(categoryId, item)
+}
+
+function updateItem({ venue, params, body, user }: ItemCall): EditedItem {
+  const item = findItem(venue, params.id)
+  const { category } = findDish(venue, item.id)
+  checkVersion(body.editVersion, item, () => editedItem(category.id, item))
+  const target = findCategory(venue, body.categoryId ?? category.id)
+  const changed = changeItem(venue, item.id, { ...stored(body), ...nextEdit(item, user) })
+  moveItem(venue, item.id, target.id)
+  return editedItem(target.id, changed)
+}
+
+interface NewOrder {
+  categories?: { id: string; sortOrder: number }[]
+  items?: { id: string; categoryId: string; sortOrder: number }[]
+}
+
+/** What nobody names stays where it was, behind what was moved. */
+function reorder({ venue, body: { categories = [], items = [] } }: StaffCall<NewOrder>) {
+  const menu = menuOf(venue)
+  const placeOf = (list: readonly { id: string; sortOrder: number }[]) => {
+    const places = new Map(list.map(({ id, sortOrder }) => [id, sortOrder]))
+    return ({ id }: { id: string }) => places.get(id) ?? Infinity
+  }
+  const categoryPlace = placeOf(categories)
+  const itemPlace = placeOf(items)
+  const homes = new Map(items.map(({ id, categoryId }) => [id, categoryId]))
+  const all = menu.flatMap((category) => category.items.map((item) => ({ item, category })))
+  const isKnown = (id: string | undefined) => menu.some((category) => category.id === id)
+  const home = ({ item, category }: (typeof all)[number]) => {
+    const wanted = homes.get(item.id)
+    return isKnown(wanted) ? wanted : category.id
+  }
+  const byPlace = <Row extends { id: string }>(place: (row: Row) => number) => {
+    // Infinity less itself is no number.
+    return (a: Row, b: Row) => (place(a) === place(b) ? 0 : place(a) - place(b))
+  }
+  const moved = menu.map((category) => ({
+    ...category,
+    items: all
+      .filter((dish) => home(dish) === category.id)
+      .map(({ item }) => item)
+      .sort(byPlace(itemPlace)),
+  }))
+  menu.splice(0, Infinity, ...moved.sort(byPlace(categoryPlace)))
+}
+
+function newCategory(name: string, vatCode: string | null): MenuCategory {
+  return {
+    id: newId(),
+    name,
+    vatCode,
+    channelsOff: [],
+    portionsEnabled: false,
+    configurable: false,
+    optionGroups: [],
+    packaging: [],
+    items: [],
+  }
+}
+
+type CategoryInput = Partial<Omit<EditedCategory, 'id' | 'sortOrder' | 'items'>>
+
+export const menuEditingEndpoints: Endpoint[] = [
+  staff('GET', '/menu', ({ venue }) => editedMenu(venue)),
+  staff('GET', '/vat-rates', () => vatRates),
+  staff('GET', '/stations', ({ venue }) => stationsOf(venue)),
+
+  edit<CategoryInput>('POST', '/menu/categories', ({ venue, body }) => {
+    const category = newCategory(textOf(body.name), body.vatCode || null)
+    menuOf(venue).push(category)
+    return { id: category.id }
+  }),
+
+  edit<CategoryInput>('PATCH', '/menu/categories/:id', ({ venue, params, body }) => {
+    const { name, vatCode, channelsOff, configurable, portionsEnabled } = body
+    changeCategory(venue, params.id, {
+      ...(name !== undefined && { name: textOf(name) }),
+      ...(vatCode !== undefined && { vatCode: vatCode || null }),
+      ...(channelsOff && { channelsOff }),
+      ...(configurable !== undefined && { configurable }),
+      ...(portionsEnabled !== undefined && { portionsEnabled }),
+    })
+  }),
+
+  edit('DELETE', '/menu/categories/:id', ({ venue, params }) =>
+    removeCategories(venue, [findCategory(venue, params.id)]),
+  ),
+  edit('DELETE', '/menu', ({ venue }) => removeCategories(venue, menuOf(venue))),
+
+  edit('POST', '/menu/items', addItem),
+  edit('PATCH', '/menu/items/:id', updateItem),
+  edit('DELETE', '/menu/items/:id', ({ venue, params }) => {
+    const item = findItem(venue, params.id)
+    removeItems(venue, findDish(venue, item.id).category, [item])
+  }),
+
+  edit('POST', '/menu/reorder', reorder),
+
+  staff<{ name?: unknown }>('POST', '/menu/name-split', ({ body }) => splitName(textOf(body.name))),
+]

@@ -1,0 +1,11 @@
+import type { VatRate } from '../../src/menu/editorRecords.ts'
+
+export const vatRates: VatRate[] = [
+  { code: 'A', pct: 23 },
+  { code: 'B', pct: 8 },
+  { code: 'C', pct: 5 },
+  { code: 'D', pct: 0 },
+]
+
+/** That of alcohol, whatever its category says. */
+export const highestVatCode = 'A'

@@ -1,0 +1,254 @@
+import { round3, roundMoney } from '../../src/core/money.ts'
+import type {
+  LowStockReply,
+  PendingProduct,
+  ProductMeta,
+  StockDrift,
+  StockProduct,
+  StockProductInput,
+} from '../../src/stock/records.ts'
+import { autoUnitFactor, packageUnits } from '../../src/stock/units.ts'
+import { findIngredient, ingredientsOf, ingredientStock } from '../recipes/ingredients.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
+import { checkVersion, nextEdit } from '../server/staleEdit.ts'
+import { without } from '../server/without.ts'
+import { newId, type Venue } from '../server/world.ts'
+import { checkKeepsStock, checkRunsVenue, hasRole } from '../venue/access.ts'
+import { activeCards, bringIn, cardsOf, changeCard, findCard, takeOut } from './cards.ts'
+import { findPlace, placesOf } from './places.ts'
+import { purchaseVat } from './purchaseVat.ts'
+import type { StockCard } from './records.ts'
+import { stockCategories } from './seed/sources.ts'
+import { stockChanged } from './stockChanges.ts'
+import { findSupplier, suppliersOf } from './suppliers.ts'
+
+export function shownCard(venue: Venue, card: StockCard): StockProduct {
+  const place = placesOf(venue).find(({ id }) => id === card.warehouseId)
+  const supplier = suppliersOf(venue).find(({ id }) => id === card.supplierId)
+  const ingredient = ingredientsOf(venue).get(card.ingredientId ?? '')
+  return {
+    ...without(card, 'batches', 'edited'),
+    warehouseName: place?.name ?? null,
+    supplierName: supplier?.name ?? null,
+    ingredientName: ingredient?.name ?? null,
+    ingredientUnit: ingredient?.unit ?? null,
+    conversionPending: isPending(card),
+  }
+}
+
+/** It feeds an ingredient, but nobody has said how much one unit holds. */
+function isPending({ ingredientId, ingredientPerUnit }: StockCard): boolean {
+  return ingredientId !== null && !ingredientPerUnit
+}
+
+function byName(a: { name: string }, b: { name: string }): number {
+  return a.name.localeCompare(b.name, 'pl')
+}
+
+const newCard: Omit<StockCard, 'id' | 'name'> = {
+  receiptName: null,
+  unit: 'szt',
+  quantity: 0,
+  minQuantity: 0,
+  parQuantity: 0,
+  packSize: 1,
+  packLabel: '',
+  unitPrice: null,
+  lastGrossPrice: null,
+  purchaseVatRate: null,
+  salePiecesPerUnit: 1,
+  servedDirect: false,
+  purchaseDate: null,
+  expiryDate: null,
+  warehouseId: null,
+  groupSlug: null,
+  categorySlug: null,
+  supplier: null,
+  supplierId: null,
+  notes: null,
+  barcode: null,
+  ingredientId: null,
+  ingredientPerUnit: null,
+  isActive: true,
+  editVersion: 1,
+  batches: [],
+}
+
+/** The card with what its editor sent; its stock is moved on its own. */
+function edited(venue: Venue, old: StockCard, input: StockProductInput): StockCard {
+  const { grossPrice, unit, categorySlug, warehouseId, supplierId, ingredientId } = input
+  const card: StockCard = {
+    ...old,
+    ...without(input, 'quantity', 'editVersion', 'grossPrice', 'ingredientPerUnit'),
+    unit: unit === undefined ? old.unit : choiceOf(unit, packageUnits),
+    categorySlug: categorySlug === undefined ? old.categorySlug : categorySlug || null,
+  }
+  if (warehouseId) findPlace(venue, warehouseId)
+  if (supplierId) findSupplier(venue, supplierId)
+  if (ingredientId) findIngredient(venue, ingredientId)
+  const price = priceOf(card, grossPrice)
+  return { ...card, ...price, ingredientPerUnit: contentOfUnit(venue, old, card, input) }
+}
+
+/** Net by the card's own rate, else by that of its category. */
+function priceOf({ purchaseVatRate, categorySlug }: StockCard, gross?: number | null) {
+  if (gross === undefined) return {}
+  if (gross === null) return { lastGrossPrice: null, unitPrice: null }
+  const vatRate = purchaseVatRate ?? purchaseVat(categorySlug)
+  return { lastGrossPrice: gross, unitPrice: roundMoney(gross / (1 + vatRate / 100)) }
+}
+
+/** What the units themselves don't say waits for somebody to say it. */
+function contentOfUnit(
+  venue: Venue,
+  old: StockCard,
+  { unit, ingredientId }: StockCard,
+  { ingredientPerUnit }: StockProductInput,
+): number | null {
+  if (!ingredientId) return null
+  if (ingredientPerUnit) return ingredientPerUnit
+  const isSame = old.ingredientId === ingredientId && old.unit === unit
+  if (isSame && old.ingredientPerUnit) return old.ingredientPerUnit
+  return autoUnitFactor(unit, findIngredient(venue, ingredientId).unit)
+}
+
+/** A new quantity is a movement like any other. */
+function correctQuantity(venue: Venue, id: string, quantity: number | undefined) {
+  if (quantity === undefined) return
+  const { quantity: before, expiryDate } = findCard(venue, id)
+  const more = round3(numberOf(quantity) - before)
+  if (more > 0) bringIn(venue, id, more, { sourceKind: 'initial', expiryDate })
+  if (more < 0) takeOut(venue, id, -more)
+}
+
+type CardCall = StaffCall<StockProductInput>
+
+export function addCard(venue: Venue, input: StockProductInput): StockCard {
+  const card = { ...newCard, id: newId(), name: textOf(input.name) }
+  cardsOf(venue).set(card.id, edited(venue, card, input))
+  correctQuantity(venue, card.id, input.quantity)
+  return findCard(venue, card.id)
+}
+
+function updateCard(call: CardCall): StockProduct {
+  checkKeepsStock(call)
+  const { venue, user, body } = call
+  const card = findCard(venue, call.params.id)
+  checkVersion(body.editVersion, card, () => shownCard(venue, card))
+  if (body.name !== undefined) textOf(body.name)
+  changeCard(venue, card.id, { ...edited(venue, card, body), ...nextEdit(card, user) })
+  correctQuantity(venue, card.id, body.quantity)
+  stockChanged(call)
+  return shownCard(venue, findCard(venue, card.id))
+}
+
+function batchSum({ batches }: StockCard): number {
+  return round3(batches.reduce((sum, { qty }) => sum + qty, 0))
+}
+
+/** Makes card and batches agree, on the side that somebody says is true. */
+function align(call: StaffCall<{ to?: unknown }>) {
+  checkRunsVenue(call)
+  const { venue } = call
+  const card = findCard(venue, call.params.id)
+  const to = choiceOf(call.body.to, ['card', 'batches'], 'PRODUCT_ALIGN_TARGET_INVALID')
+  const { id, quantity } = card
+  const sum = batchSum(card)
+  if (to === 'batches') changeCard(venue, id, { quantity: sum })
+  else if (quantity > sum) bringIn(venue, id, round3(quantity - sum), { sourceKind: 'stocktake' })
+  else takeOut(venue, id, round3(sum - quantity))
+  if (to === 'card') changeCard(venue, id, { quantity })
+  stockChanged(call)
+}
+
+function lowStock(venue: Venue): LowStockReply {
+  const stock = ingredientStock(venue)
+  return {
+    products: activeCards(venue)
+      .filter(({ quantity, minQuantity }) => minQuantity > 0 && quantity <= minQuantity)
+      .map(({ id, name, quantity, minQuantity, parQuantity, unit }) => {
+        const shortfall = round3((parQuantity || minQuantity) - quantity)
+        return { id, name, quantity, minQuantity, unit, shortfall }
+      }),
+    ingredients: [...ingredientsOf(venue).values()].flatMap((ingredient) => {
+      const { id, name, minQuantity, parQuantity, unit } = ingredient
+      const stockQuantity = round3(stock.get(id) ?? 0)
+      if (!minQuantity || stockQuantity > minQuantity) return []
+      const shortfall = round3((parQuantity || minQuantity) - stockQuantity)
+      return { id, name, stockQuantity, minQuantity, unit, shortfall }
+    }),
+  }
+}
+
+function pending(venue: Venue): PendingProduct[] {
+  return activeCards(venue)
+    .filter(isPending)
+    .map(({ id, name, unit, ingredientId }) => {
+      const ingredient = findIngredient(venue, ingredientId)
+      return { id, name, unit, ingredientName: ingredient.name, ingredientUnit: ingredient.unit }
+    })
+}
+
+export const cardEndpoints: Endpoint[] = [
+  // The menu's editors and the cooks read the cards too.
+  staff('GET', '/products', ({ venue, query }) => {
+    const hidden = query.get('filter') === 'inactive'
+    return [...cardsOf(venue).values()]
+      .filter(({ isActive }) => isActive !== hidden)
+      .sort(byName)
+      .map((card) => shownCard(venue, card))
+  }),
+
+  staff('GET', '/products/meta', ({ venue }): ProductMeta => ({
+    warehouses: placesOf(venue).map(({ id, name, categorySlugs }) => ({ id, name, categorySlugs })),
+    domains: [],
+    units: [...packageUnits],
+    categories: stockCategories,
+  })),
+
+  staff('GET', '/products/pending', ({ venue }) => pending(venue)),
+  staff('GET', '/products/pending/count', ({ venue }) => ({ count: pending(venue).length })),
+  staff('GET', '/products/low-stock', ({ venue }) => lowStock(venue)),
+
+  staff('GET', '/products/drift', ({ venue }): StockDrift[] =>
+    [...cardsOf(venue).values()]
+      .map((card) => ({ card, batches: batchSum(card) }))
+      .filter(({ card, batches }) => card.quantity !== batches)
+      .map(({ card: { id, name, unit, quantity, isActive }, batches }) => {
+        return { id, name, unit, quantity, batches, isActive }
+      }),
+  ),
+
+  staff('GET', '/products/:id/batches', ({ venue, params }) => ({
+    open: findCard(venue, params.id).batches,
+  })),
+
+  staff<StockProductInput>('POST', '/products', (call) => {
+    // Cooks who read a purchase document need a card for what is new on it.
+    if (!hasRole(call, 'kitchen')) checkKeepsStock(call)
+    const card = addCard(call.venue, call.body)
+    stockChanged(call)
+    return shownCard(call.venue, card)
+  }),
+
+  staff('PATCH', '/products/:id', updateCard),
+
+  staff('DELETE', '/products/:id', (call) => {
+    checkKeepsStock(call)
+    const { id, quantity } = findCard(call.venue, call.params.id)
+    if (quantity > 0 && call.query.get('confirm') !== 'true') {
+      throw new Refusal(409, 'PRODUCT_HAS_STOCK', { quantity })
+    }
+    changeCard(call.venue, id, { isActive: false })
+    stockChanged(call)
+  }),
+
+  staff('POST', '/products/:id/restore', (call) => {
+    checkKeepsStock(call)
+    changeCard(call.venue, findCard(call.venue, call.params.id).id, { isActive: true })
+    stockChanged(call)
+  }),
+
+  staff('POST', '/products/:id/align', align),
+]

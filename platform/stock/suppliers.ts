@@ -1,0 +1,59 @@
+import type { Supplier, SupplierInput } from '../../src/stock/records.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { textOf } from '../server/inputs.ts'
+import { newId, stateOf, type Venue } from '../server/world.ts'
+import { checkKeepsStock } from '../venue/access.ts'
+import { activeCards, cardsOf, changeCard } from './cards.ts'
+import { noSupplier, suppliers } from './seed/sources.ts'
+
+/** Whom the venue buys from; itself first, for what it fetches from the market. */
+export const suppliersOf = stateOf((venue: Venue): Supplier[] =>
+  venue.isNew ? suppliers.slice(0, 1) : [...suppliers],
+)
+
+export function findSupplier(venue: Venue, id: unknown): Supplier {
+  const supplier = suppliersOf(venue).find((one) => one.id === id)
+  if (!supplier) throw new Refusal(404, 'NOT_FOUND')
+  return supplier
+}
+
+export const supplierEndpoints: Endpoint[] = [
+  staff('GET', '/suppliers', (call) => {
+    checkKeepsStock(call)
+    const cards = activeCards(call.venue)
+    return suppliersOf(call.venue).map((supplier) => ({
+      ...supplier,
+      productCount: cards.filter(({ supplierId }) => supplierId === supplier.id).length,
+    }))
+  }),
+
+  staff<SupplierInput>('POST', '/suppliers', (call) => {
+    checkKeepsStock(call)
+    const supplier = { ...noSupplier, ...call.body, id: newId(), name: textOf(call.body.name) }
+    suppliersOf(call.venue).push(supplier)
+    return supplier
+  }),
+
+  staff<SupplierInput>('PATCH', '/suppliers/:id', (call) => {
+    checkKeepsStock(call)
+    const { body, venue } = call
+    const supplier = findSupplier(venue, call.params.id)
+    const { notes = supplier.notes } = body
+    const name = body.name === undefined ? supplier.name : textOf(body.name)
+    const all = suppliersOf(venue)
+    all[all.indexOf(supplier)] = supplier.isSelfPurchase
+      ? { ...supplier, notes }
+      : { ...supplier, ...body, id: supplier.id, name }
+  }),
+
+  staff('DELETE', '/suppliers/:id', (call) => {
+    checkKeepsStock(call)
+    const { venue } = call
+    const supplier = findSupplier(venue, call.params.id)
+    if (supplier.isSelfPurchase) throw new Refusal(409, 'SUPPLIER_SELF_PURCHASE_LOCKED')
+    suppliersOf(venue).splice(suppliersOf(venue).indexOf(supplier), 1)
+    for (const { id, supplierId } of cardsOf(venue).values()) {
+      if (supplierId === supplier.id) changeCard(venue, id, { supplierId: null })
+    }
+  }),
+]
