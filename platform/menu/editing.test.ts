@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { MenuCategory, MenuItem, MenuSet, OptionGroup } from '../../src/menu/editorRecords.ts'
 import type { MenuBoard } from '../../src/menu/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
+import { without } from '../server/without.ts'
 
 async function office() {
   const owner = openBrowser()
@@ -62,14 +63,14 @@ test('questions that are saved again keep the ids that open orders hold', async 
   const { owner, dish } = await office()
   const path = '/menu/items/stek-z-antrykotu/options'
   const { data: groups } = await owner.call<OptionGroup[]>(`GET ${path}`)
-  const own = groups.filter(({ fromCategoryId }) => !fromCategoryId)
-  const sent = own.map(({ id: _, ...group }) => ({
-    ...group,
-    options: group.options.map(({ id: _id, ...option }) => ({
-      ...option,
-      isActive: option.name !== 'Krwisty',
-    })),
-  }))
+  const sent = groups
+    .filter(({ fromCategoryId }) => !fromCategoryId)
+    .map((group) => ({
+      ...without(group, 'id'),
+      options: group.options.map((option) => {
+        return { ...without(option, 'id'), isActive: option.name !== 'Krwisty' }
+      }),
+    }))
   const before = (await dish('stek-z-antrykotu'))?.optionGroups?.[0]
   await owner.call(`PUT ${path}`, { groups: sent })
   const after = (await dish('stek-z-antrykotu'))?.optionGroups?.[0]

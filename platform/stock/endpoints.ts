@@ -2,6 +2,7 @@ import { availabilityEndpoints } from './availability.ts'
 import { cardEndpoints } from './cardEditing.ts'
 import { placeEndpoints } from './places.ts'
 import { restockEndpoints } from './restock.ts'
+import { shoppingEndpoints } from './shopping.ts'
 import { supplierEndpoints } from './suppliers.ts'
 import { writeOffEndpoints } from './writeOffs.ts'
 
@@ -10,6 +11,7 @@ export const stockEndpoints = [
   ...cardEndpoints,
   ...placeEndpoints,
   ...restockEndpoints,
+  ...shoppingEndpoints,
   ...supplierEndpoints,
   ...writeOffEndpoints,
 ]

@@ -1,13 +1,16 @@
-import { allItems } from '../menu/menu.ts'
+import type { RestockItem, RestockReply } from '../../src/stock/records.ts'
+import { restockStatus } from '../../src/stock/restockStatus.ts'
+import { allItems, changeItem, findItem, menuOf } from '../menu/menu.ts'
 import type { MenuItem } from '../menu/records.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { portionOf } from '../recipes/recipes.ts'
 import { stationKind } from '../floor/stations.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
-import { choiceOf } from '../server/inputs.ts'
+import { choiceOf, numberOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
 import { checkRunsVenue } from '../venue/access.ts'
+import { portionGoods } from './goods.ts'
 import { freeGoods, portionCounter } from './portions.ts'
 
 interface MissingGoods {
@@ -88,12 +91,49 @@ export function askAboutShortages({ venue, publish }: Change) {
   })
 }
 
-interface ShoppingNote extends MissingGoods {
-  urgent: boolean
+/** The dishes whose goods are to be bought today, so that they are sold again tonight. */
+export function urgentDishes(venue: Venue): string[] {
+  const urgent = restockDecisionsOf(venue).filter(({ choice }) => choice === 'urgent')
+  return urgent.map(({ menuItemId }) => menuItemId)
 }
 
-/** What the answers have put on the shopping list. */
-export const restockNotesOf = stateOf((_venue: Venue): ShoppingNote[] => [])
+/** Every dish under watch, with how many portions there are. */
+function watchedDishes(venue: Venue): RestockReply {
+  const countPortions = portionCounter(venue)
+  const categories = menuOf(venue).map(({ id, name, items }) => ({
+    id,
+    name,
+    items: items
+      .filter((item) => item.productId || portionGoods(venue, item).size > 0)
+      .map((item): RestockItem => {
+        const { minPortions, criticalPortions, stockMonitored, isAvailable } = item
+        const watched = {
+          id: item.id,
+          name: item.name,
+          prepKind: stationKind(venue, item.prepStationId) ?? ('' as const),
+          isAvailable,
+          direct: item.productId !== null,
+          stockMonitored,
+          portions: countPortions(item),
+          minPortions,
+          criticalPortions,
+        }
+        return { ...watched, status: restockStatus(watched) }
+      }),
+  }))
+  const all = categories.flatMap(({ items }) => items)
+  const count = (status: RestockItem['status']) =>
+    all.filter((item) => item.status === status).length
+  const monitoredCount = all.filter(
+    ({ stockMonitored, direct }) => stockMonitored && !direct,
+  ).length
+  return {
+    categories: categories.filter(({ items }) => items.length),
+    summary: { lowCount: count('low'), criticalCount: count('critical'), monitoredCount },
+  }
+}
+
+type Thresholds = Pick<RestockItem, 'minPortions' | 'criticalPortions' | 'stockMonitored'>
 
 function open(venue: Venue): RestockDecision[] {
   return restockDecisionsOf(venue).filter(({ choice }) => choice === null)
@@ -101,12 +141,8 @@ function open(venue: Venue): RestockDecision[] {
 
 function decide(call: StaffCall, decisions: RestockDecision[], choice: Choice) {
   if (!call.user.isPlatformAdmin) checkRunsVenue(call)
-  const { venue, publish } = call
-  for (const decision of decisions) {
-    decision.choice = choice
-    const urgent = choice === 'urgent'
-    restockNotesOf(venue).push(...decision.missing.map((goods) => ({ ...goods, urgent })))
-  }
+  const { publish } = call
+  for (const decision of decisions) decision.choice = choice
   publish('restock.decided')
   publish('shopping.changed')
 }
@@ -125,5 +161,22 @@ export const restockEndpoints: Endpoint[] = [
     if (decision.choice) return { alreadyDecided: true }
     decide(call, [decision], choice)
     return { alreadyDecided: false }
+  }),
+
+  staff('GET', '/restock', (call) => {
+    checkRunsVenue(call)
+    return watchedDishes(call.venue)
+  }),
+
+  staff<Thresholds>('PATCH', '/restock/items/:id', (call) => {
+    checkRunsVenue(call)
+    const { minPortions, criticalPortions, stockMonitored } = call.body
+    changeItem(call.venue, findItem(call.venue, call.params.id).id, {
+      minPortions: numberOf(minPortions, 0, 100_000),
+      criticalPortions: numberOf(criticalPortions, 0, 100_000),
+      stockMonitored: stockMonitored === true,
+    })
+    askAboutShortages(call)
+    call.publish('shopping.changed')
   }),
 ]

@@ -3,6 +3,7 @@ import { deskEndpoints } from './desk.ts'
 import { deviceEndpoints } from './devices.ts'
 import { guestAppEndpoints } from './guestApp.ts'
 import { guestHoursEndpoints } from './guestHours.ts'
+import { guestInfoEndpoints } from './guestInfo.ts'
 import { onboardingEndpoints } from './onboarding.ts'
 import { openingHoursEndpoints } from './openingHours.ts'
 import { presenceEndpoints } from './presence.ts'
@@ -14,6 +15,7 @@ export const venueEndpoints = [
   ...channelEndpoints,
   ...presenceEndpoints,
   ...guestHoursEndpoints,
+  ...guestInfoEndpoints,
   ...openingHoursEndpoints,
   ...guestAppEndpoints,
   ...deviceEndpoints,

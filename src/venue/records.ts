@@ -172,3 +172,11 @@ export interface VenuePhoto {
   id: string
   dataUrl: string
 }
+
+/** A question that guests ask, answered in the venue's own words. */
+export interface VenueAnswer {
+  id: string
+  question: string
+  answer: string
+  isActive: boolean
+}

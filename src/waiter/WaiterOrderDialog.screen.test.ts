@@ -171,6 +171,18 @@ test('a dish on the stove is cancelled when its cook agrees', async () => {
   await expect.element(button('Koryguj: Kotlet schabowy')).not.toBeInTheDocument()
 })
 
+test('what is thrown away is off the open menu at once', async () => {
+  const { dialog, button } = await openOrder('1')
+  await button('DANIA GŁÓWNE').click()
+  const duck = dialog.getByRole('listitem').filter({ hasText: 'Kaczka z jabłkami' })
+  await expect.element(duck.getByRole('button', { name: /^Więcej/ })).toBeEnabled()
+
+  const loss = { targetKind: 'menu_item', targetId: 'kaczka-z-jablkami', quantity: 3 }
+  const body = { ...loss, type: 'waste', comment: 'Przypalone' }
+  await apiCall('/writeoffs', { method: 'POST', body })
+  await expect.element(duck).toHaveTextContent('Chwilowo niedostępne')
+})
+
 test('waste needs a reason', async () => {
   const { button, question } = await openOrder('4')
   await button('Storno: Rosół z kury').click()

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import type { ShoppingEntry, ShoppingList } from '../../src/stock/records.ts'
+import { openBrowser } from '../server/testBrowser.ts'
+
+async function supply() {
+  const person = openBrowser()
+  await person.signIn('manager')
+  const list = async () => (await person.call<ShoppingList>('GET /shopping')).data
+  const change = (entry: ShoppingEntry | undefined, body: object) =>
+    person.call(`PATCH /shopping/items/${entry?.id}`, body)
+  return { person, list, change }
+}
+
+const named = (entries: readonly ShoppingEntry[], name: string) =>
+  entries.find((entry) => entry.name === name)
+
+test('what runs short is bought in whole packs, and one need is one line', async () => {
+  const { list } = await supply()
+  const { buy, radar, counts } = await list()
+  // Four half ducks are left of the six that there should be; they come in boxes of six.
+  expect(radar.filter(({ name }) => name === 'Połówka kaczki')).toMatchObject([
+    { buyAmount: 24, buyUnit: 'szt', minAmount: 2, packs: 4, packLabel: '6 szt' },
+  ])
+  expect(buy).toEqual([])
+  expect(counts).toEqual({ buyTodo: 0, radarTodo: radar.length })
+})
+
+test('what somebody decides about a need holds until there is enough', async () => {
+  const { person, list, change } = await supply()
+  const duck = async () => {
+    const { buy, radar } = await list()
+    const isNow = named(buy, 'Połówka kaczki')
+    return { now: isNow, later: named(radar, 'Połówka kaczki') }
+  }
+  const { later } = await duck()
+  await change(later, { promoted: true })
+  await change(later, { buyAmount: 12 })
+  expect((await duck()).now).toMatchObject({ id: later?.id, buyAmount: 12, promoted: true })
+  await change(later, { status: 'bought' })
+  await person.call('POST /shopping/clear-done')
+  expect(await duck()).toEqual({})
+
+  const card = `PATCH /products/${later?.productId}`
+  await person.call(card, { quantity: 30 })
+  await list()
+  await person.call(card, { quantity: 2 })
+  expect((await duck()).later).toMatchObject({ status: 'todo', buyAmount: 24 })
+})
+
+test('goods for a dish that is wanted tonight go on the list of now', async () => {
+  const { person, list } = await supply()
+  const { data } = await person.call<{ decisions: { id: string; name: string }[] }>(
+    'GET /restock/decisions',
+  )
+  const duck = data.decisions.find(({ name }) => name === 'Kaczka z jabłkami')
+  await person.call(`POST /restock/decisions/${duck?.id}`, { choice: 'urgent' })
+  expect(named((await list()).buy, 'Połówka kaczki')).toMatchObject({ worst: 'critical' })
+})

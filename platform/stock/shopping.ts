@@ -1,0 +1,238 @@
+import { round3 } from '../../src/core/money.ts'
+import type { ShoppingEntry, ShoppingList } from '../../src/stock/records.ts'
+import { packageUnits } from '../../src/stock/units.ts'
+import { allItems } from '../menu/menu.ts'
+import { ingredientsOf, ingredientStock } from '../recipes/ingredients.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
+import { newId, stateOf, type Venue } from '../server/world.ts'
+import { checkKeepsStock } from '../venue/access.ts'
+import { activeCards } from './cards.ts'
+import { portionCounter } from './portions.ts'
+import type { StockCard } from './records.ts'
+import { missingFor, urgentDishes } from './restock.ts'
+
+/** What people said about a need. It is forgotten once the need has ended. */
+interface Mark {
+  status?: 'todo' | 'bought'
+  buyAmount?: number
+  /** Moved by hand to the list of now, or to that of the next order. */
+  moved?: 'promoted' | 'demoted'
+  cleared?: boolean
+}
+
+interface ShoppingBook {
+  manual: ShoppingEntry[]
+  marks: Map<string, Mark>
+}
+
+const bookOf = stateOf((_venue: Venue): ShoppingBook => ({ manual: [], marks: new Map() }))
+
+/** Something that the store lacks: an ingredient, or a good that no recipe takes. */
+interface Need {
+  id: string
+  name: string
+  ingredientId: string | null
+  card?: StockCard
+  /** In the unit of the card, or else of the ingredient. */
+  amount: number
+  /** What the minimum alone lacks. */
+  least: number
+  isUrgent: boolean
+}
+
+function lowCards(venue: Venue): Need[] {
+  return activeCards(venue)
+    .filter(({ minQuantity, quantity }) => minQuantity && quantity <= minQuantity)
+    .map((card) => {
+      const { id, name, ingredientId, quantity, minQuantity, parQuantity } = card
+      const amount = (parQuantity || minQuantity) - quantity
+      const least = minQuantity - quantity
+      const need = { name, ingredientId, card, amount, least, isUrgent: false }
+      return { ...need, id: `need-${ingredientId ?? id}` }
+    })
+}
+
+/** So much of an ingredient, as its card is bought. */
+function ingredientNeed(
+  venue: Venue,
+  ingredientId: string,
+  { raw, rawLeast = raw, isUrgent = false }: { raw: number; rawLeast?: number; isUrgent?: boolean },
+): Need {
+  const feeds = (card: StockCard) => card.ingredientId === ingredientId && card.ingredientPerUnit
+  const card = activeCards(venue).find(feeds)
+  const perUnit = card?.ingredientPerUnit ?? 1
+  const name = ingredientsOf(venue).get(ingredientId)?.name ?? ''
+  const amounts = { amount: raw / perUnit, least: rawLeast / perUnit }
+  return { id: `need-${ingredientId}`, name, ingredientId, card, ...amounts, isUrgent }
+}
+
+function lowIngredients(venue: Venue): Need[] {
+  const stock = ingredientStock(venue)
+  return [...ingredientsOf(venue).values()].flatMap((ingredient) => {
+    const { id, minQuantity, parQuantity, isSemiFinished } = ingredient
+    const onHand = stock.get(id) ?? 0
+    if (isSemiFinished || !minQuantity || onHand > minQuantity) return []
+    const raw = (parQuantity || minQuantity) - onHand
+    return ingredientNeed(venue, id, { raw, rawLeast: minQuantity - onHand })
+  })
+}
+
+/** What watched dishes lack to be back at their minimum. */
+function goodsForDishes(venue: Venue): Need[] {
+  const countPortions = portionCounter(venue)
+  const urgent = urgentDishes(venue)
+  const low = allItems(venue).filter((item) => {
+    const portions = countPortions(item)
+    const isWatched = item.stockMonitored && item.isAvailable && !item.productId
+    return isWatched && portions !== null && portions <= item.minPortions
+  })
+  return low.flatMap((item) =>
+    missingFor(venue, item)
+      .filter(({ ingredientId }) => !ingredientsOf(venue).get(ingredientId)?.isSemiFinished)
+      .map(({ ingredientId, needRaw: raw }) =>
+        ingredientNeed(venue, ingredientId, { raw, isUrgent: urgent.includes(item.id) }),
+      ),
+  )
+}
+
+/** Everything that runs short. What is missing for several reasons is one need, the largest. */
+function needsOf(venue: Venue): Need[] {
+  const needs = new Map<string, Need>()
+  for (const need of [...lowCards(venue), ...lowIngredients(venue), ...goodsForDishes(venue)]) {
+    const { amount = 0, least = 0, isUrgent = false } = needs.get(need.id) ?? {}
+    needs.set(need.id, {
+      ...need,
+      amount: Math.max(need.amount, amount),
+      least: Math.max(need.least, least),
+      isUrgent: need.isUrgent || isUrgent,
+    })
+  }
+  return [...needs.values()]
+}
+
+/** Bought in whole packs, and at least one. */
+function purchase({ card, amount, least }: Need): Partial<ShoppingEntry> {
+  if (!card) return {}
+  const { unit, packSize, packLabel, categorySlug, id, name, supplierId } = card
+  const packs = Math.max(1, Math.ceil(round3(amount / packSize)))
+  return {
+    buyAmount: packs * packSize,
+    buyUnit: unit,
+    minAmount: round3(Math.max(0, least)),
+    ...(packSize > 1 && { packs, packLabel: packLabel || `${packSize} ${unit}` }),
+    categorySlug,
+    productId: id,
+    productName: name,
+    ...(supplierId && { supplierId }),
+  }
+}
+
+function entryOf(venue: Venue, need: Need, mark: Mark = {}): ShoppingEntry {
+  const { id, name, ingredientId, card, amount, isUrgent } = need
+  const ingredient = ingredientsOf(venue).get(ingredientId ?? '')
+  const { status = 'todo', buyAmount, moved } = mark
+  return {
+    id,
+    name,
+    status,
+    source: 'stock',
+    ingredientId,
+    ...(card
+      ? purchase(need)
+      : { rawAmount: Math.ceil(amount), rawUnit: ingredient?.unit, needsCard: true }),
+    categorySlug: card?.categorySlug ?? ingredient?.categorySlug ?? null,
+    ...(buyAmount !== undefined && { buyAmount }),
+    ...(isUrgent && { worst: 'critical' }),
+    ...(moved && { [moved]: true }),
+    ...(status === 'bought' && { bought: true }),
+  }
+}
+
+function shoppingList(venue: Venue): ShoppingList {
+  const { manual, marks } = bookOf(venue)
+  const needs = needsOf(venue)
+  for (const id of marks.keys()) {
+    if (needs.every((need) => need.id !== id)) marks.delete(id)
+  }
+  const entries = needs
+    .filter(({ id }) => !marks.get(id)?.cleared)
+    .map((need) => entryOf(venue, need, marks.get(need.id)))
+  const isForNow = ({ promoted, demoted, worst }: ShoppingEntry) =>
+    !demoted && (promoted || worst === 'critical')
+  const buy = [...manual, ...entries.filter(isForNow)]
+  const radar = entries.filter((entry) => !isForNow(entry))
+  const toDo = (list: readonly ShoppingEntry[]) =>
+    list.filter(({ status }) => status === 'todo').length
+  return { buy, radar, ordered: [], counts: { buyTodo: toDo(buy), radarTodo: toDo(radar) } }
+}
+
+interface EntryChange {
+  status?: unknown
+  buyAmount?: unknown
+  promoted?: unknown
+  demoted?: unknown
+}
+
+function readMark({ status, buyAmount, promoted, demoted }: EntryChange): Mark {
+  return {
+    ...(status !== undefined && { status: choiceOf(status, ['todo', 'bought']) }),
+    ...(buyAmount !== undefined && { buyAmount: numberOf(buyAmount, 0) }),
+    ...(promoted === true && { moved: 'promoted' }),
+    ...(demoted === true && { moved: 'demoted' }),
+  }
+}
+
+export const shoppingEndpoints: Endpoint[] = [
+  staff('GET', '/shopping', (call) => {
+    checkKeepsStock(call)
+    return shoppingList(call.venue)
+  }),
+
+  staff<Partial<ShoppingEntry>>('POST', '/shopping/items', (call) => {
+    checkKeepsStock(call)
+    const { name, buyAmount, buyUnit } = call.body
+    const entry: ShoppingEntry = {
+      id: newId(),
+      name: textOf(name),
+      status: 'todo',
+      source: 'manual',
+      ...(buyAmount && { buyAmount: numberOf(buyAmount, 0) }),
+      ...(buyUnit && { buyUnit: choiceOf(buyUnit, packageUnits) }),
+    }
+    bookOf(call.venue).manual.push(entry)
+    call.publish('shopping.changed')
+    return entry
+  }),
+
+  staff<EntryChange>('PATCH', '/shopping/items/:id', (call) => {
+    checkKeepsStock(call)
+    const { manual, marks } = bookOf(call.venue)
+    const id = call.params.id ?? ''
+    const { status, buyAmount, moved } = readMark(call.body)
+    const change = { ...(status && { status }), ...(buyAmount !== undefined && { buyAmount }) }
+    const own = manual.find((entry) => entry.id === id)
+    const isNeeded = needsOf(call.venue).some((need) => need.id === id)
+    if (own) Object.assign(own, change)
+    else if (isNeeded) marks.set(id, { ...marks.get(id), ...change, ...(moved && { moved }) })
+    else throw new Refusal(404, 'NOT_FOUND')
+    call.publish('shopping.changed')
+  }),
+
+  staff('DELETE', '/shopping/items/:id', (call) => {
+    checkKeepsStock(call)
+    const book = bookOf(call.venue)
+    const left = book.manual.filter(({ id }) => id !== call.params.id)
+    if (left.length === book.manual.length) throw new Refusal(404, 'NOT_FOUND')
+    book.manual = left
+    call.publish('shopping.changed')
+  }),
+
+  staff('POST', '/shopping/clear-done', (call) => {
+    checkKeepsStock(call)
+    const book = bookOf(call.venue)
+    book.manual = book.manual.filter(({ status }) => status === 'todo')
+    for (const mark of book.marks.values()) mark.cleared ||= mark.status === 'bought'
+    call.publish('shopping.changed')
+  }),
+]

@@ -1,0 +1,85 @@
+import type { VenueAnswer, VenuePhoto } from '../../src/venue/records.ts'
+import { pictureOf } from '../menu/photos.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { newId, stateOf, type Venue } from '../server/world.ts'
+import { checkOwner } from './access.ts'
+
+/** As many photos as guests see of a venue. */
+const mostPhotos = 8
+
+const photosOf = stateOf((_venue: Venue): VenuePhoto[] => [])
+
+/** Questions that the virtual waiter answers in the venue's own words. */
+const answersOf = stateOf((venue: Venue): VenueAnswer[] => {
+  if (venue.isNew) return []
+  return [
+    {
+      id: newId(),
+      question: 'Czy można przyjść z psem?',
+      answer: 'Tak, na taras i do sali kominkowej. Miska z wodą już czeka.',
+      isActive: true,
+    },
+    {
+      id: newId(),
+      question: 'Czy jest gdzie zaparkować?',
+      answer: 'Na podwórzu mamy pięć miejsc dla gości.',
+      isActive: true,
+    },
+  ]
+})
+
+function removeFrom<Entry extends { id: string }>(list: Entry[], id: string | undefined) {
+  const place = list.findIndex((entry) => entry.id === id)
+  if (place < 0) throw new Refusal(404, 'NOT_FOUND')
+  list.splice(place, 1)
+}
+
+type AnswerCall = StaffCall<Partial<VenueAnswer>>
+
+export const guestInfoEndpoints: Endpoint[] = [
+  staff('GET', '/venue/photos', ({ venue }) => photosOf(venue)),
+
+  staff<{ dataUrl?: unknown }>('POST', '/venue/photos', (call) => {
+    checkOwner(call)
+    const photos = photosOf(call.venue)
+    const photo = { id: newId(), dataUrl: pictureOf(call.body.dataUrl) }
+    if (photos.length >= mostPhotos) throw new Refusal(409, 'MAX_PHOTOS')
+    photos.push(photo)
+    return photo
+  }),
+
+  staff('DELETE', '/venue/photos/:id', (call) => {
+    checkOwner(call)
+    removeFrom(photosOf(call.venue), call.params.id)
+  }),
+
+  staff('GET', '/venue/faq', (call) => {
+    checkOwner(call)
+    return answersOf(call.venue)
+  }),
+
+  staff('POST', '/venue/faq', (call: AnswerCall) => {
+    checkOwner(call)
+    const { question = '', answer = '' } = call.body
+    const entry = { id: newId(), question, answer, isActive: true }
+    answersOf(call.venue).push(entry)
+    return entry
+  }),
+
+  staff('PATCH', '/venue/faq/:id', (call: AnswerCall) => {
+    checkOwner(call)
+    const entry = answersOf(call.venue).find(({ id }) => id === call.params.id)
+    if (!entry) throw new Refusal(404, 'NOT_FOUND')
+    const {
+      question = entry.question,
+      answer = entry.answer,
+      isActive = entry.isActive,
+    } = call.body
+    Object.assign(entry, { question, answer, isActive })
+  }),
+
+  staff('DELETE', '/venue/faq/:id', (call) => {
+    checkOwner(call)
+    removeFrom(answersOf(call.venue), call.params.id)
+  }),
+]
