@@ -11,8 +11,13 @@ window.runtimeConfig = {
   staffHost: '',
   // Public page on which a venue can ask to join the platform.
   joinUrl: '',
+  // Address of the platform's public site, without a slash at the end.
+  siteUrl: '',
   // Where printed documents go when a browser can't share them: a page that takes the query "text".
   messagingUrl: '',
   // Address of the public help site, without a slash at the end. Empty: the address this page came from.
   helpBaseUrl: '',
+  // Folder that holds the phone application's newest package with its version.json, without a slash at
+  // the end. Empty: nobody is told of new packages.
+  packageUrl: '',
 }

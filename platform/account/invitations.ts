@@ -1,3 +1,5 @@
+import { sameInviteEmail } from '../../src/account/invitation/inviteEmail.ts'
+import type { InvitationReply, InviteAcceptReply } from '../../src/account/invitation/records.ts'
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { account, open, Refusal, type Call, type Endpoint } from '../server/endpoint.ts'
 import { newMembership, newVenue, stateOf, type Venue, type World } from '../server/world.ts'
@@ -22,6 +24,7 @@ export const invitationsOf = stateOf((world: World): Invitation[] => {
   return [
     invite('new-waiter', 'new@demo.pl', 'waiter', venue),
     invite('first-job', 'none@demo.pl', 'waiter', otherVenue),
+    invite('second-job', 'waiter@demo.pl', 'manager', otherVenue),
     invite('new-owner', 'opening@demo.pl', 'owner', opening),
     { ...invite('used', 'kitchen@demo.pl', 'kitchen', venue), used: true },
   ]
@@ -34,7 +37,7 @@ function invitationOf({ world, params }: Call): Invitation {
 }
 
 export const invitationEndpoints: Endpoint[] = [
-  open('GET', '/invite/:token', (call) => {
+  open('GET', '/invite/:token', (call): InvitationReply => {
     const { email, role, venue } = invitationOf(call)
     return {
       role,
@@ -45,11 +48,11 @@ export const invitationEndpoints: Endpoint[] = [
     }
   }),
 
-  account('POST', '/invite/:token/accept', (call) => {
+  account('POST', '/invite/:token/accept', (call): InviteAcceptReply => {
     const invitation = invitationOf(call)
     const { email, role, venue } = invitation
     const { world, user } = call
-    if (user.email !== email) throw new Refusal(403, 'Forbidden resource')
+    if (!sameInviteEmail(user.email, email)) throw new Refusal(403, 'Forbidden resource')
     invitation.used = true
     if (!world.venues.includes(venue)) {
       world.venues.push(venue)

@@ -72,7 +72,7 @@ export const signInEndpoints: Endpoint[] = [
   open<Credentials>('POST', '/auth/login', (call) => signIn(call, personWith(call))),
 
   open<Registration>('POST', '/auth/register', (call) => {
-    const { world, body } = call
+    const { world, headers, body } = call
     const email = textOf(body.email, 'EMAIL_INVALID').toLowerCase()
     if (!/^\S+@\S+$/.test(email)) throw new Refusal(400, 'EMAIL_INVALID')
     if (world.users.some((user) => user.email === email)) throw new Refusal(409, 'EMAIL_TAKEN')
@@ -83,7 +83,8 @@ export const signInEndpoints: Endpoint[] = [
       firstName: textOf(body.firstName, 'FIRST_NAME_TOO_SHORT'),
       gender: choiceOf(body.gender, ['male', 'female'], 'GENDER_REQUIRED'),
       phone: null,
-      language: null,
+      // The language that they have signed up in.
+      language: headers.get('Accept-Language'),
       isPlatformAdmin: false,
       isSupportConsultant: false,
       memberships: [],

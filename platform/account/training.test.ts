@@ -20,6 +20,6 @@ test('a ticket opens the training copy once, and nothing done there reaches the 
   await school.call('POST /auth/language', { lang: 'de' }, trainee)
   const { data: there } = await school.call('GET /auth/me', undefined, trainee)
   expect(there).toMatchObject({ user: { language: 'de' }, trainingVenues: [] })
-  expect((await real.call('GET /auth/me')).data).toMatchObject({ user: { language: null } })
+  expect((await real.call('GET /auth/me')).data).toMatchObject({ user: { language: 'pl' } })
   expect(await real.call('GET /auth/me', undefined, trainee)).toMatchObject({ status: 401 })
 })

@@ -19,7 +19,7 @@ function userOf(person: DemoPerson, venues: Venue[]): User {
     firstName,
     gender,
     phone: null,
-    language: null,
+    language: 'pl',
     isPlatformAdmin: person.isPlatformAdmin ?? false,
     isSupportConsultant: false,
     memberships: Object.entries(works).flatMap(([name, role]) =>

@@ -28,7 +28,8 @@ export const signalEndpoints: Endpoint[] = [
       throw new Refusal(400, 'SIGNAL_BAD_FORMAT')
     }
     // Four characters carry three bytes.
-    if (dataUrl.length * 0.75 > biggestSound) throw new Refusal(400, 'SIGNAL_TOO_BIG')
+    const size = (dataUrl.length - dataUrl.indexOf(',') - 1) * 0.75
+    if (size > biggestSound) throw new Refusal(400, 'SIGNAL_TOO_BIG')
     signals.set(kind, { kind, dataUrl, fileName: String(fileName ?? '') })
   }),
 

@@ -13,8 +13,15 @@ type FieldErrors = Partial<Record<'email' | 'password' | 'firstName' | 'gender',
 
 const emailForm = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 
-/** Signing in and creating an account: what was typed, what is wrong with it, and the calls. */
-export function useAuthForm(initialTab: AuthTab, lockedEmail: () => string) {
+/**
+ * Signing in and creating an account: what was typed, what is wrong with it, and the calls.
+ * `onSuccess` runs at once: the form's page may make room for the next one in the same moment.
+ */
+export function useAuthForm(
+  initialTab: AuthTab,
+  lockedEmail: () => string,
+  onSuccess: (userId: string, tab: AuthTab) => void,
+) {
   const labels = useLabels()
   const auth = useAuthStore()
   const passwordMinLength = usePasswordMinLength()
@@ -52,22 +59,22 @@ export function useAuthForm(initialTab: AuthTab, lockedEmail: () => string) {
     }
   }
 
-  /** Signs in or creates the account; gives the person's id, or null when it came to nothing. */
-  async function submit(): Promise<string | null> {
-    if (busy.value) return null
+  /** Signs in or creates the account. */
+  async function submit() {
+    if (busy.value) return
     fieldErrors.value = findErrors()
-    if (Object.keys(fieldErrors.value).length) return null
+    if (Object.keys(fieldErrors.value).length) return
+    const submitted = tab.value
     busy.value = true
     error.value = ''
     try {
       const reply = await send()
       auth.setLoggedIn(reply.user.id)
       auth.setActiveVenue(reply.activeVenueId ?? null, reply.venueRole ?? null)
-      return reply.user.id
+      onSuccess(reply.user.id, submitted)
     } catch (failure) {
       if (tab.value === 'register' && isEmailTaken(failure)) await offerSignIn()
       else error.value = textOf(failure)
-      return null
     } finally {
       busy.value = false
     }

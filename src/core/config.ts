@@ -11,10 +11,14 @@ export interface RuntimeConfig {
   staffHost: string
   /** Public page for venues that want to join the platform. */
   joinUrl: string
+  /** Address of the platform's public site, where new venues send their application. */
+  siteUrl: string
   /** Page of a messaging service that takes a text to send in the query `text`. */
   messagingUrl: string
   /** Address of the public help site; empty means the page's own address. */
   helpBaseUrl: string
+  /** Address of the folder with the phone application's newest package; empty: none is offered. */
+  packageUrl: string
 }
 
 declare global {
@@ -30,8 +34,10 @@ const defaults: RuntimeConfig = {
   demoParentOrigin: '',
   staffHost: '',
   joinUrl: '',
+  siteUrl: '',
   messagingUrl: '',
   helpBaseUrl: '',
+  packageUrl: '',
 }
 
 export function runtimeConfig(): RuntimeConfig {
@@ -42,3 +48,4 @@ export function runtimeConfig(): RuntimeConfig {
 export const appTitle = 'morentaQesh'
 export const appRelease = '0.1.18'
 export const appBuild = '2126'
+export const appIdentity = `${appTitle} ${appRelease} · build ${appBuild}`

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { printCode } from '../../tests/screens/printCode'
-import { renderScreen } from '../../tests/screens/renderScreen'
+import { printCode } from '../../../tests/screens/printCode'
+import { renderScreen } from '../../../tests/screens/renderScreen'
 import InviteScanDialog from './InviteScanDialog.vue'
 
 const openCamera = vi.spyOn(navigator.mediaDevices, 'getUserMedia')
