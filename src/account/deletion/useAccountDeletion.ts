@@ -1,0 +1,55 @@
+import { ref, watch, type Ref } from 'vue'
+import { ApiError } from '@/core/api/errors'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import { deleteAccount } from '@/core/session/calls'
+
+/** Deletes the account for good, once its password was given. Every opening starts afresh. */
+export function useAccountDeletion(open: Ref<boolean>) {
+  const labels = useLabels()
+  const auth = useAuthStore()
+
+  const password = ref('')
+  const busy = ref(false)
+  const deleted = ref(false)
+  const error = ref('')
+  /** The venues that the person must hand over first. */
+  const foundedVenues = ref<string[]>([])
+
+  watch(open, (isOpen) => {
+    if (!isOpen) return
+    password.value = ''
+    deleted.value = false
+    forgetRefusal()
+  })
+
+  function forgetRefusal() {
+    error.value = ''
+    foundedVenues.value = []
+  }
+
+  async function confirm() {
+    if (!password.value || busy.value) return
+    busy.value = true
+    forgetRefusal()
+    try {
+      await deleteAccount(password.value)
+      deleted.value = true
+      auth.clearSession()
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+      foundedVenues.value = venuesOf(failure)
+    } finally {
+      busy.value = false
+    }
+  }
+
+  return { password, busy, deleted, error, foundedVenues, confirm }
+}
+
+function venuesOf(failure: unknown): string[] {
+  if (!(failure instanceof ApiError) || failure.message !== 'ACCOUNT_DELETE_FOUNDER') return []
+  const { venues = [] } = (failure.data ?? {}) as { venues?: { name: string }[] }
+  return venues.map(({ name }) => name)
+}
