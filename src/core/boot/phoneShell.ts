@@ -22,16 +22,20 @@ export function confirmUpdate() {
   })
 }
 
-/** Runs the handler whenever somebody comes back to the application. */
-export function onReturn(handler: () => unknown) {
-  document.addEventListener('visibilitychange', () => {
-    if (!document.hidden) handler()
-  })
-  if (!isNative()) return
-  void ignoringFailure(async () => {
-    const { App } = await import('@capacitor/app')
-    await App.addListener('appStateChange', ({ isActive }) => isActive && handler())
-  })
+/** Runs the handler whenever somebody comes back to the application, until the returned call. */
+export function onReturn(handler: () => unknown): () => void {
+  const end = new AbortController()
+  const { signal } = end
+  document.addEventListener('visibilitychange', () => document.hidden || handler(), { signal })
+  if (isNative()) {
+    void ignoringFailure(async () => {
+      const { App } = await import('@capacitor/app')
+      await App.addListener('appStateChange', ({ isActive }) => {
+        if (isActive && !signal.aborted) handler()
+      })
+    })
+  }
+  return () => end.abort()
 }
 
 /** The application works without what the shell's plug-ins add. */
