@@ -68,9 +68,23 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/delete-account': RouteRecordInfo<
+      '/delete-account',
+      '/delete-account',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/desk': RouteRecordInfo<
       '/desk',
       '/desk',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/invite': RouteRecordInfo<
+      '/invite',
+      '/invite',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -99,6 +113,20 @@ declare module 'vue-router/auto-routes' {
     '/owner/setup-channels': RouteRecordInfo<
       '/owner/setup-channels',
       '/owner/setup-channels',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/settings': RouteRecordInfo<
+      '/settings',
+      '/settings',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/signals': RouteRecordInfo<
+      '/signals',
+      '/signals',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -170,9 +198,25 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/delete-account.vue': {
+      routes:
+        | '/delete-account'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/desk.vue': {
       routes:
         | '/desk'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/invite.vue': {
+      routes:
+        | '/invite'
       views:
         | never
       pathParamNames:
@@ -205,6 +249,22 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/setup-channels.vue': {
       routes:
         | '/owner/setup-channels'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/settings.vue': {
+      routes:
+        | '/settings'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/signals.vue': {
+      routes:
+        | '/signals'
       views:
         | never
       pathParamNames:

@@ -1,0 +1,54 @@
+import { ref, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { readAsDataUrl } from '@/device/scanImage'
+
+/** Changes somebody's own photo: `onChange` runs once the server has taken it. */
+export function useAvatarPhoto(subjectType: () => string, onChange: () => unknown) {
+  const labels = useLabels()
+  const picture = shallowRef<HTMLImageElement>()
+  const framing = ref(false)
+  const busy = ref(false)
+  const error = ref('')
+
+  async function pick([file]: File[]) {
+    if (!file) return
+    error.value = ''
+    const image = new Image()
+    try {
+      image.src = await readAsDataUrl(file)
+      await image.decode()
+    } catch {
+      error.value = labels.POSTER_IMG_ERROR
+      return
+    }
+    picture.value = image
+    framing.value = true
+  }
+
+  async function change(method: 'POST' | 'DELETE', body?: object) {
+    if (busy.value) return
+    busy.value = true
+    error.value = ''
+    try {
+      await apiCall(`/avatars/me/${subjectType()}`, { method, body })
+      framing.value = false
+      await onChange()
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      busy.value = false
+    }
+  }
+
+  return {
+    picture,
+    framing,
+    busy,
+    error,
+    pick,
+    save: (dataUrl: string) => change('POST', { dataUrl }),
+    remove: () => change('DELETE'),
+  }
+}

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useAuthStore } from '@/core/session/auth'
+import { login } from '@/core/session/calls'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import StaffAccountCard from './AccountStaffAccountCard.vue'
+
+const dialog = page.getByRole('dialog')
+
+async function typePasswords(current: string, next: string, repeated: string) {
+  await dialog.getByLabelText('Obecne hasło').fill(current)
+  await dialog.getByLabelText('Nowe hasło', { exact: true }).fill(next)
+  await dialog.getByLabelText('Powtórz nowe hasło').fill(repeated)
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+}
+
+test('a new password is sent once it was repeated, and signs in without its blanks', async () => {
+  const screen = await renderScreen(StaffAccountCard, { as: 'bar' })
+  await screen.getByRole('button', { name: 'Zmień hasło' }).click()
+  await typePasswords('morenta1', 'nowehaslo1', 'nowehaslo2')
+  await expect.element(dialog.getByText('Hasła nie są takie same')).toBeVisible()
+  expect(await requestsTo('POST /auth/change-password')).toHaveLength(0)
+
+  await typePasswords('morenta1', 'krotkie', 'krotkie')
+  await expect.element(dialog.getByText('Hasło jest za krótkie (min. znaków: 8)')).toBeVisible()
+  await typePasswords('morenta1', 'nowehaslo1 ', 'nowehaslo1 ')
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect(login('bar@demo.pl', 'nowehaslo1 ')).resolves.toHaveProperty('user')
+})
+
+test('what the server refuses goes back to what it was', async () => {
+  const screen = await renderScreen(StaffAccountCard, { as: 'owner' })
+  const reserve = screen.getByRole('checkbox', { name: 'Mogę pracować w zastępstwie' })
+  await expect.element(reserve).toBeChecked()
+  await simulate('/fault', { path: '/auth/schedule-reserve', status: 500, times: 1 })
+  await reserve.click()
+  await expect.element(reserve).toBeChecked()
+
+  await simulate('/fault', { path: '/auth/gender', status: 500, error: 'FORBIDDEN', times: 1 })
+  await screen.getByRole('button', { name: 'Mężczyzna' }).click()
+  await expect.element(screen.getByText('Brak uprawnień do tej operacji')).toBeVisible()
+  expect(useAuthStore().userGender).toBe('female')
+})
+
+test('a photo is framed and shown, and goes again', async () => {
+  const screen = await renderScreen(StaffAccountCard, { as: 'waiter' })
+  const canvas = document.createElement('canvas')
+  canvas.width = 1000
+  canvas.height = 500
+  const pixels = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve))
+  const input = page.elementLocator(
+    screen.container.querySelector('[data-photo-file-input]') ?? document.body,
+  )
+  await userEvent.upload(input, new File(['no picture'], 'selfie.png', { type: 'image/png' }))
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+
+  await userEvent.upload(input, new File([pixels ?? ''], 'selfie.png', { type: 'image/png' }))
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  const photo = screen.getByRole('img', { name: 'Kasia' })
+  await expect.element(photo).toHaveAttribute('src', expect.stringMatching(/^data:image\/jpeg/))
+
+  await screen.getByRole('button', { name: 'Usuń zdjęcie' }).click()
+  await expect.element(photo).not.toBeInTheDocument()
+})
+
+test('somebody without a venue sees so, and is signed out also when the server is down', async () => {
+  await login('none@demo.pl', 'morenta1').then(({ user }) => useAuthStore().setLoggedIn(user.id))
+  useAuthStore().setActiveVenue(null, null)
+  await useAuthStore().hydrateActiveVenue()
+  const screen = await renderScreen(StaffAccountCard, { path: '/settings' })
+  await expect.element(screen.getByText('Brak przypisanego lokalu')).toBeVisible()
+
+  await simulate('/fault', { path: '/auth/logout', status: 503, times: 1 })
+  await screen.getByRole('button', { name: 'Wyloguj', exact: true }).click()
+  await dialog.getByRole('button', { name: 'Wyloguj' }).click()
+  await expect.poll(() => screen.router.currentRoute.value.path).toBe('/')
+  expect(useAuthStore().isLoggedIn).toBe(false)
+})

@@ -1,0 +1,22 @@
+import { ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+
+/** A switch that the account keeps. It shows the wish at once, and goes back when it is refused. */
+export function useOwnSwitch(path: string, initially: boolean) {
+  const on = ref(initially)
+  const busy = ref(false)
+
+  async function turn(wanted: boolean) {
+    on.value = wanted
+    busy.value = true
+    try {
+      await apiCall(path, { method: 'POST', body: { on: wanted } })
+    } catch {
+      on.value = !wanted
+    } finally {
+      busy.value = false
+    }
+  }
+
+  return { on, busy, turn }
+}

@@ -1,0 +1,72 @@
+import { computed, ref } from 'vue'
+import { errorText } from '@/core/api/errorText'
+import { apiCall } from '@/core/api/client'
+import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import { fetchMe } from '@/core/session/calls'
+import type { Gender } from '@/core/session/records'
+import { roleLabels } from '@/core/session/roles'
+import { sameSession } from '@/core/session/sessionReset'
+import { listMyVenues } from '@/core/session/venueSwitch'
+import { useOwnSwitch } from './useOwnSwitch'
+
+/** Who is signed in and where, and what they chose for their account. */
+export function useStaffAccount(onSaved: (text: string) => void) {
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const photoToGuests = useOwnSwitch('/auth/photo-to-guests', false)
+  const scheduleReserve = useOwnSwitch('/auth/schedule-reserve', true)
+  const venueName = ref('')
+  const genderBusy = ref(false)
+  const error = ref('')
+
+  const roleName = computed(() => (auth.venueRole ? labels[roleLabels[auth.venueRole]] : '—'))
+
+  async function loadSwitches() {
+    const { user } = await fetchMe()
+    photoToGuests.on.value = user.photoToGuests === true
+    scheduleReserve.on.value = user.scheduleReserve !== false
+  }
+
+  async function loadVenueName() {
+    if (!auth.userEmail) await auth.hydrateActiveVenue()
+    if (!auth.activeVenueId) return
+    const venues = await listMyVenues()
+    const active = venues.find(({ venue }) => venue.id === auth.activeVenueId)
+    venueName.value = active?.venue.name ?? ''
+  }
+
+  async function chooseGender(gender?: string | null) {
+    if (!isGender(gender) || gender === auth.userGender) return
+    const isCurrent = sameSession()
+    genderBusy.value = true
+    error.value = ''
+    try {
+      await apiCall('/auth/gender', { method: 'POST', body: { gender } })
+      if (isCurrent()) auth.userGender = gender
+      onSaved(labels.SAVED)
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      genderBusy.value = false
+    }
+  }
+
+  // Without an answer the card shows what it can.
+  loadSwitches().catch(() => undefined)
+  loadVenueName().catch(() => undefined)
+
+  return {
+    photoToGuests,
+    scheduleReserve,
+    venueName,
+    roleName,
+    genderBusy,
+    chooseGender,
+    error,
+  }
+}
+
+function isGender(value: unknown): value is Gender {
+  return value === 'male' || value === 'female'
+}
