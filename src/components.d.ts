@@ -89,6 +89,7 @@ declare module 'vue' {
     DragHandle: typeof import('./waiter/bills/DragHandle.vue')['default']
     EditConflictDialog: typeof import('./components/editing/EditConflictDialog.vue')['default']
     ErrorPage: typeof import('./shell/ErrorPage.vue')['default']
+    FailureAlert: typeof import('./components/FailureAlert.vue')['default']
     FloorRoomMap: typeof import('./floor/FloorRoomMap.vue')['default']
     ForgotPassword: typeof import('./account/ForgotPassword.vue')['default']
     FormColumn: typeof import('./components/office/FormColumn.vue')['default']

@@ -68,8 +68,9 @@ export const closingEndpoints: Endpoint[] = [
     if (call.body.method === 'mixed' && bills.length > 1) throw new Refusal(409, 'MIXED_CLOSE_BILL')
     // Read before anything is settled: either every bill is paid, or none.
     const payments = bills.map((billNo, index) => {
-      const body = index === 0 ? call.body : { ...call.body, tipAmount: 0 }
-      return readPayment(call.venue, session, body, billNo)
+      // What a party promised goes once, with its first bill.
+      const tipAmount = index === 0 ? (call.body.tipAmount ?? session.tipAmount) : 0
+      return readPayment(call.venue, session, { ...call.body, tipAmount }, billNo)
     })
     const isSplit = session.splitCount > 0
     const receipts = payments.flatMap((payment) =>

@@ -144,7 +144,7 @@ async function tipsOf(payment: object, billNos: number[] = []) {
 test('a tip is taken once, as the waiter says or else as the guest promised', async () => {
   expect(await tipsOf({ method: 'cash' })).toBe(7)
   expect(await tipsOf({ method: 'card', tipAmount: 0 })).toBe(0)
-  expect(await tipsOf({ method: 'card', tipAmount: 10 }, [1, 2, 3, 1])).toBe(10)
+  expect(await tipsOf({ method: 'card' }, [1, 2, 3, 1])).toBe(7)
 })
 
 test('everybody has to have a bill before all bills are closed at once', async () => {

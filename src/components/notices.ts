@@ -14,6 +14,8 @@ export interface NoticeOptions {
   /** How long it stays (ms); 0 until somebody closes it. */
   timeout?: number
   actions?: NoticeAction[]
+  /** At the lower edge of the screen, where it takes no taps: what is said there is said in passing. */
+  low?: boolean
   /** Only one notice of a kind is shown: a new one takes the place of the old. */
   kind?: string
   /** Marks the notice for those who look for it in the page. */
@@ -31,7 +33,7 @@ export const notices = shallowRef<Notice[]>([])
 let lastId = 0
 
 /**
- * Tells people something at the top of the screen, whatever page they are on. Returns a function
+ * Tells people something at the edge of the screen, whatever page they are on. Returns a function
  * that takes it away. An empty text shows nothing: some failures speak for themselves.
  */
 export function showNotice(options: NoticeOptions): () => void {
@@ -41,6 +43,11 @@ export function showNotice(options: NoticeOptions): () => void {
   const others = notices.value.filter(({ kind }) => !kind || kind !== options.kind)
   notices.value = [...others, { ...options, id }]
   return close
+}
+
+/** Says that it is done, in passing. */
+export function confirmDone(text: string, timeout = 2500) {
+  showNotice({ text, color: 'success', low: true, timeout })
 }
 
 export function closeNotice(id: number) {

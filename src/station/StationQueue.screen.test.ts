@@ -131,11 +131,31 @@ test('a whole table that is finished without the network takes no later dish alo
   expect((await waiting()).filter(({ tableLabel }) => tableLabel === '6')).toHaveLength(1)
 })
 
+test('what a stool ordered is handed out once, however often the button is tapped', async () => {
+  await signInAs('bar')
+  const [bar] = await apiCall<{ id: string }[]>('/sessions/bars')
+  const body = { barElementId: bar?.id, stoolNo: 3 }
+  const { id } = await apiCall<{ id: string }>('/sessions/open-stool', { method: 'POST', body })
+  const lines = ['riesling', 'espresso'].map((menuItemId) => ({ menuItemId, qty: 1 }))
+  await apiCall(`/sessions/${id}/order`, { method: 'POST', body: { lines } })
+  await renderScreen(Queue, { props: { kind: 'bar' } })
+  await page.getByRole('button', { name: /Hoker 3/ }).click()
+  const button = page.getByRole('button', { name: /^Wszystko wydane/ })
+  await simulate('/fault', { path: '/sessions/items', delay: 300 })
+  await button.click()
+  await expect.element(button.getByRole('progressbar')).toBeVisible()
+  ;(button.element() as HTMLElement).click()
+  await expect.element(button).not.toBeInTheDocument()
+  const handedOut = (await requestsTo('PATCH /sessions/items')).map(({ path }) => path)
+  expect(new Set(handedOut).size).toBe(2)
+  expect(handedOut).toHaveLength(2)
+})
+
 test('a mark that the server refuses brings the ticket back, and says why', async () => {
   await openKitchen()
   await simulate('/fault', { status: 409, error: 'FORBIDDEN', method: 'PATCH', times: 1 })
   await press('Margherita', 'Gotowe do odbioru')
-  await expect.poll(() => notices.value).toHaveLength(1)
+  await expect.element(page.getByText('Brak uprawnień')).toBeVisible()
   await expect.element(ticket('Margherita')).toBeVisible()
 })
 

@@ -2,7 +2,7 @@ import { onMounted, ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
-import { errorText } from '@/core/api/errorText'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { loadVenueChannels } from '@/core/session/channels'
@@ -19,7 +19,7 @@ export interface BarCounter {
 export function useBarStools() {
   const labels = useLabels()
   const bars = shallowRef<BarCounter[]>([])
-  const error = ref('')
+  const { failure, refuse, failToLoad, loaded } = useBoardFailure()
   /** Counter and number of the stool at which a party is being seated. */
   const opening = ref('')
   const orderOpen = ref(false)
@@ -35,18 +35,19 @@ export function useBarStools() {
         loadVenueChannels(),
       ])
       isListed = true
-      error.value = ''
       bars.value = counters.map((counter) => ({ ...counter, stools: [] }))
       await loadStools()
-    } catch (failure) {
-      if (!isOutsideHours(failure)) error.value = errorText(labels, failure)
+    } catch (error) {
+      if (!isOutsideHours(error)) failToLoad(error)
     }
   }
 
   async function loadStools() {
     const mayShow = askInOrder()
-    const loaded = await Promise.all(bars.value.map(withStools))
-    if (mayShow()) bars.value = loaded
+    const current = await Promise.all(bars.value.map(withStools))
+    if (!mayShow()) return
+    bars.value = current
+    loaded()
   }
 
   async function withStools(bar: BarCounter): Promise<BarCounter> {
@@ -68,15 +69,15 @@ export function useBarStools() {
   async function openStool(bar: BarCounter, stool: BarStool) {
     if (stool.status === 'seated' && stool.sessionId) return showOrder(bar, stool, stool.sessionId)
     opening.value = `${bar.id}-${stool.stoolNo}`
-    error.value = ''
+    failure.value = ''
     try {
       const body = { barElementId: bar.id, stoolNo: stool.stoolNo }
       const { id } = await apiCall<{ id: string }>('/sessions/open-stool', { method: 'POST', body })
       await loadStools()
       // Meanwhile somebody may have gone on to another stool.
       if (!orderOpen.value) showOrder(bar, stool, id)
-    } catch (failure) {
-      error.value = errorText(labels, failure)
+    } catch (error) {
+      refuse(error)
     } finally {
       opening.value = ''
     }
@@ -90,5 +91,5 @@ export function useBarStools() {
     { debounce: 250 },
   )
 
-  return { bars, error, opening, openStool, order, orderOpen, loadStools }
+  return { bars, failure, opening, openStool, order, orderOpen, loadStools }
 }

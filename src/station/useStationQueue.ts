@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { showNotice } from '@/components/notices'
-import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
@@ -27,22 +26,18 @@ export function useStationQueue(place: StationPlace, announce: (arrived: Station
   }
   repeatEvery(clockTicks, tick)
 
-  function showFailure(error: unknown) {
-    showNotice({ text: errorText(labels, error), color: 'error' })
-  }
-
   const queue = useStationTickets(place, (arrived) => {
     playSignal('station.new')
     announce(arrived)
   })
-  const work = useTicketWork(place, queue, showFailure)
+  const work = useTicketWork(place, queue)
   const times = useExpectedTimes(
     now,
     ({ id, ...sent }) => {
       queue.change(id, sent)
       tick()
     },
-    showFailure,
+    queue.refuse,
   )
   const chat = useTicketChat(queue.change)
   useOverdueSignal(queue.tickets, now)

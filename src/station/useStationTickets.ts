@@ -1,9 +1,8 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
-import { errorText } from '@/core/api/errorText'
 import { syncQueueRejected } from '@/core/api/syncQueue'
-import { useLabels } from '@/core/i18n/labels'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import { keepUnchanged } from '@/floor/keepUnchanged'
@@ -26,7 +25,7 @@ export function useStationTickets(
   /** Hears of the tickets that have come since the last look. */
   announce: (arrived: StationTicket[]) => void,
 ) {
-  const labels = useLabels()
+  const { failure, refuse, failToLoad, loaded } = useBoardFailure()
   /** As the server sent them; a ticket that hasn't changed stays the same record. */
   const listed = shallowRef<readonly StationTicket[]>([])
   const notes = shallowRef(noNotes)
@@ -34,7 +33,6 @@ export function useStationTickets(
   const tickets = computed(() =>
     finished.size ? listed.value.filter(({ id }) => !finished.has(id)) : listed.value,
   )
-  const loadError = ref('')
   const outsideHours = ref(false)
   const firstLoadRunning = ref(true)
   /** The list was read, and nothing speaks against it since. */
@@ -59,7 +57,7 @@ export function useStationTickets(
   function show(reply: SnapshotReply) {
     listed.value = keepUnchanged(listed.value, ticketsOf(reply))
     notes.value = notesOf(reply)
-    loadError.value = ''
+    loaded()
     outsideHours.value = false
     isCurrent.value = true
     const arrived = tickets.value.filter(({ id }) => !known.has(id))
@@ -70,8 +68,8 @@ export function useStationTickets(
   function showFailure(error: unknown) {
     isCurrent.value = false
     outsideHours.value = isOutsideHours(error)
-    loadError.value = outsideHours.value ? '' : errorText(labels, error)
-    if (!outsideHours.value) return
+    if (!outsideHours.value) return failToLoad(error)
+    failure.value = ''
     listed.value = []
     notes.value = { ...notes.value, dayClosed: false, carriedOpen: [] }
   }
@@ -95,7 +93,8 @@ export function useStationTickets(
   return {
     tickets,
     notes,
-    loadError,
+    failure,
+    refuse,
     outsideHours,
     firstLoadRunning,
     isCurrent,

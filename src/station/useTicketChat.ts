@@ -1,5 +1,4 @@
 import { ref, shallowRef } from 'vue'
-import { showNotice } from '@/components/notices'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
@@ -27,12 +26,14 @@ export function useTicketChat(
   const chatTicket = shallowRef<ChatDish>()
   const messages = shallowRef<ItemChatMessage[]>([])
   const sending = ref(false)
+  const chatError = ref('')
   const askInOrder = answerOrder()
   let lastHeard: string | undefined
 
   async function openTicketChat(ticket: ChatDish) {
     chatTicket.value = ticket
     messages.value = []
+    chatError.value = ''
     chatOpen.value = true
     await loadTicketChat()
   }
@@ -56,7 +57,7 @@ export function useTicketChat(
   async function readAloud({ text, lang }: ItemChatMessage) {
     if (!speakerOn.value) return
     const spoken = await speak(text, speechLangTag(lang || auth.language || 'pl'))
-    if (!spoken) showNotice({ text: labels.VOICE_NO_TTS_LANG, color: 'warning' })
+    if (!spoken) chatError.value = labels.VOICE_NO_TTS_LANG
   }
 
   /** True when the guest has the message. */
@@ -65,10 +66,11 @@ export function useTicketChat(
     const text = typed.trim()
     if (!text || !ticket || sending.value) return false
     sending.value = true
+    chatError.value = ''
     try {
       await apiCall(`/station/items/${ticket.id}/chat`, { method: 'POST', body: { text } })
     } catch (error) {
-      showNotice({ text: errorText(labels, error), color: 'error' })
+      chatError.value = errorText(labels, error)
       return false
     } finally {
       sending.value = false
@@ -77,5 +79,5 @@ export function useTicketChat(
     return true
   }
 
-  return { chatOpen, chatTicket, messages, sending, openTicketChat, sendTicketChat }
+  return { chatOpen, chatTicket, messages, sending, chatError, openTicketChat, sendTicketChat }
 }

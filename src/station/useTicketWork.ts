@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { keepUntilAnswered, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
 import { useSyncQueue } from '@/core/api/syncQueue'
@@ -7,18 +7,19 @@ import type { StationTicket } from './records'
 import type { SessionGroup } from './sessionGroups'
 import type { StationPlace, useStationTickets } from './useStationTickets'
 
-type Tickets = Pick<ReturnType<typeof useStationTickets>, 'change' | 'drop' | 'dropWhile'>
+type Tickets = Pick<
+  ReturnType<typeof useStationTickets>,
+  'change' | 'drop' | 'dropWhile' | 'refuse'
+>
 
 /** What a station does with its tickets. Marks are never lost; everything else needs an answer. */
-export function useTicketWork(
-  place: StationPlace,
-  { change, drop, dropWhile }: Tickets,
-  onFailure: (error: unknown) => void,
-) {
+export function useTicketWork(place: StationPlace, { change, drop, dropWhile, refuse }: Tickets) {
   const labels = useLabels()
   const { refreshCount } = useSyncQueue()
   /** The tickets on whose cancellation a decision is being sent. */
   const deciding = shallowReactive(new Set<string>())
+  /** A whole party's tickets are being finished. */
+  const finishingSession = ref(false)
 
   /** What is ordered at a stool goes straight over the counter; all else waits for the waiter. */
   function markOf({ id, name, objectType }: StationTicket): EnqueuedWrite {
@@ -42,11 +43,18 @@ export function useTicketWork(
         if (!(await sendOrQueue(path, write))) await refreshCount()
       })
     } catch (error) {
-      onFailure(error)
+      refuse(error)
     }
   }
 
-  async function markSessionReady({ sessionId, first, tickets }: SessionGroup) {
+  async function markSessionReady(group: SessionGroup) {
+    if (finishingSession.value) return
+    finishingSession.value = true
+    await finishSession(group)
+    finishingSession.value = false
+  }
+
+  async function finishSession({ sessionId, first, tickets }: SessionGroup) {
     if (first.objectType === 'bar') {
       for (const ticket of tickets) await finishTicket(ticket)
       return
@@ -62,7 +70,7 @@ export function useTicketWork(
         if (!taken) await refreshCount()
       })
     } catch (error) {
-      onFailure(error)
+      refuse(error)
     }
   }
 
@@ -74,7 +82,7 @@ export function useTicketWork(
       drop(id)
       return true
     } catch (error) {
-      onFailure(error)
+      refuse(error)
       return false
     }
   }
@@ -90,11 +98,11 @@ export function useTicketWork(
       else if (waiting > 0) change(id, { cancelState: 'approved' })
       else drop(id)
     } catch (error) {
-      onFailure(error)
+      refuse(error)
     } finally {
       deciding.delete(id)
     }
   }
 
-  return { deciding, finishTicket, markSessionReady, cancelTicket, decideCancel }
+  return { deciding, finishingSession, finishTicket, markSessionReady, cancelTicket, decideCancel }
 }

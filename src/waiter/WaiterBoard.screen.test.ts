@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { notices } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
@@ -79,10 +80,27 @@ test('what could not be done says why and stays to be done', async () => {
   await simulate('/fault', { method: 'PATCH', status: 409, error: 'ORDER_NOT_OPEN', times: 1 })
   const dirty = board.row('Do sprzątnięcia', 'T5')
   await dirty.getByRole('button').click()
-  await expect.poll(told).toEqual(['To zamówienie jest już zamknięte'])
+  const failure = board.getByRole('alert')
+  await expect.element(failure).toHaveTextContent('To zamówienie jest już zamknięte')
+  expect(told()).toEqual([])
   await dirty.getByRole('button').click()
   await expect.element(dirty).not.toBeInTheDocument()
   expect(told()).toEqual(['Posprzątane'])
+  await expect.element(failure).not.toBeInTheDocument()
+})
+
+test('on a phone, the tables in sight stay under the finger when a dish gets ready', async () => {
+  await page.viewport(360, 740)
+  const board = await openBoard()
+  const free = board.table('Sala główna', '1 Wolny')
+  await expect.element(free).toBeVisible()
+  const top = () => Math.round(free.element().getBoundingClientRect().top)
+  // The last card above the tables is in sight, too.
+  scrollBy(0, board.card('Sala główna').element().getBoundingClientRect().top - 300)
+  const before = top()
+  await simulate('/guest/pay-failed', { table: '10' })
+  await expect.element(board.row('Wymagają uwagi', '10 · Sala')).toBeInTheDocument()
+  expect(Math.abs(top() - before)).toBeLessThanOrEqual(1)
 })
 
 test('a guest who is late can be charged; one who is expected only seated', async () => {

@@ -1,5 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
+import NoticeHost from '@/components/NoticeHost.vue'
 import { notices } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
@@ -117,6 +119,29 @@ test('a waiter orders, sends, corrects and serves', async () => {
   await expect.element(dialog.getByText('28,00 zł').first()).toBeVisible()
   expect((await order()).items.map(({ status }) => status)).toEqual(['served', 'cancelled'])
   expect(cake?.status).toBe('new')
+})
+
+test('the word that an order is sent lies on no button', async () => {
+  await renderScreen(NoticeHost)
+  const { dialog, review, button } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Żurek na zakwasie').click()
+  await button(/^Złóż zamówienie/).click()
+  await review.getByRole('button', { name: 'Złóż zamówienie' }).click()
+  const notice = page.getByRole('status').filter({ hasText: 'Dodano do zamówienia' })
+  await expect.element(notice).toBeVisible()
+  await expect.element(review).not.toBeInTheDocument()
+  const { top, bottom, left, right } = notice.element().getBoundingClientRect()
+  const covered = dialog
+    .getByRole('button')
+    .elements()
+    .filter((one) => {
+      const box = one.getBoundingClientRect()
+      const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+      return x > left && x < right && y > top && y < bottom
+    })
+  expect(covered.map(({ textContent }) => textContent)).toEqual([])
+  expect(bottom).toBeGreaterThan(innerHeight / 2)
 })
 
 test('an order whose answer was lost is ordered once', async () => {

@@ -1,5 +1,6 @@
 import { onMounted, onScopeDispose, onUpdated } from 'vue'
 import { onWindowEvent } from '../onWindowEvent'
+import { scrolledForRows } from './useKeptRows'
 import { prefersReducedMotion } from './reducedMotion'
 
 interface Place {
@@ -29,6 +30,7 @@ export function useItemMotion(list: () => HTMLElement | null) {
   let places: Map<HTMLElement, Place> | undefined
   let known = new Set<Element>()
   let height: number | undefined
+  let scrolled = 0
   const travels = new WeakMap<HTMLElement, Travel>()
   const leaving = new Set<Element>()
 
@@ -37,6 +39,7 @@ export function useItemMotion(list: () => HTMLElement | null) {
     if (!element) return
     known = new Set(element.children)
     height = element.offsetHeight
+    scrolled = scrolledForRows()
     places = placesInSight(element, leaving)
   }
 
@@ -62,12 +65,15 @@ export function useItemMotion(list: () => HTMLElement | null) {
     frame = 0
     const element = list()
     if (!places || !element) return
-    const [before, knownBefore] = [places, known]
+    const [before, knownBefore, scrolledBefore] = [places, known, scrolled]
     notePlaces()
+    // A list within a list goes along with it.
+    const isOutermost = !element.parentElement?.closest('.motion-list')
+    const wentUp = isOutermost ? scrolled - scrolledBefore : 0
     if (!prefersReducedMotion()) {
       for (const [item, place] of places) {
         const from = before.get(item)
-        if (from) glide(item, from.left - place.left, from.top - place.top)
+        if (from) glide(item, from.left - place.left, from.top - place.top + wentUp)
         else if (!knownBefore.has(item)) slideIn(item)
       }
     }

@@ -2,8 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
-import { errorText } from '@/core/api/errorText'
-import { useLabels } from '@/core/i18n/labels'
+import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { loadVenueChannels } from '@/core/session/channels'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
@@ -19,17 +18,17 @@ export interface BoardRoom {
 const background = { silentHours: true }
 
 /** The rooms where this waiter works today, with their tables as they stand now. */
-export function useBoardRooms({ closed, close, reopen, inBackground }: ClosedVenue) {
-  const labels = useLabels()
+export function useBoardRooms(
+  { closed, close, reopen, inBackground }: ClosedVenue,
+  { failToLoad, loaded: heal }: BoardFailure,
+) {
   const rooms = shallowRef<readonly BoardRoom[]>([])
   /** Until then nobody knows whether the waiter has any room. */
   const loaded = ref(false)
-  const loadError = ref('')
   const beginLoad = answerOrder()
 
   async function loadRooms() {
     const isNewest = beginLoad()
-    loadError.value = ''
     try {
       const [workplace] = await Promise.all([
         apiCall<{ rooms: FloorRoom[] }>('/venue/my-workplace', background),
@@ -39,10 +38,11 @@ export function useBoardRooms({ closed, close, reopen, inBackground }: ClosedVen
       if (!isNewest()) return
       rooms.value = found.map(keepRoom)
       loaded.value = true
+      heal()
       reopen()
     } catch (error) {
       if (isOutsideHours(error)) void close()
-      else loadError.value = errorText(labels, error)
+      else failToLoad(error)
     }
   }
 
@@ -53,6 +53,7 @@ export function useBoardRooms({ closed, close, reopen, inBackground }: ClosedVen
       const ids = rooms.value.map(({ room }) => room.id)
       const states = await Promise.all(ids.map(loadTables))
       if (!isNewest()) return
+      heal()
       rooms.value = rooms.value.map((one) =>
         keepRoom({ ...one, tables: states[ids.indexOf(one.room.id)] ?? one.tables }),
       )
@@ -66,7 +67,7 @@ export function useBoardRooms({ closed, close, reopen, inBackground }: ClosedVen
     return same ? before : { ...next, tables }
   }
 
-  return { rooms, loaded, loadError, loadRooms, reloadTables }
+  return { rooms, loaded, loadRooms, reloadTables }
 }
 
 async function loadRoom(room: FloorRoom): Promise<BoardRoom> {

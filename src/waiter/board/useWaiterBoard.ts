@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import type { TableState } from '@/floor/records'
@@ -19,9 +20,11 @@ const settleFor = 100
 
 /** The evening as one waiter sees it, current while the board is open, and what they do about it. */
 export function useWaiterBoard() {
-  const { busy, act } = useActs(refresh)
+  const failing = useBoardFailure()
+  const { failure } = failing
+  const { busy, act } = useActs(refresh, failing)
   const venue = useClosedVenue()
-  const { loadRooms, reloadTables, ...floor } = useBoardRooms(venue)
+  const { loadRooms, reloadTables, ...floor } = useBoardRooms(venue, failing)
   const { loadDishes, ...ready } = useReadyDishes(venue, act)
   const { loadRequests, ...requests } = useGuestRequests(venue)
   const { loadBuffet, ...buffet } = useBuffetWork(venue, act)
@@ -99,6 +102,7 @@ export function useWaiterBoard() {
   return {
     now,
     busy,
+    failure,
     refresh,
     closed: venue.closed,
     carriedOpen: venue.carriedOpen,

@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
@@ -53,7 +53,9 @@ async function servedTable(label: string, dishes: Record<string, number>) {
 }
 
 test('a party of four pays four bills in three ways and leaves a table to clean', async () => {
-  const { screen, table, dialog, button, window, order } = await servedTable('1', {
+  const sorry =
+    'Drukarka nie przyjęła paragonu, bo skończył się papier. Włóż rolkę i spróbuj znowu.'
+  const { screen, table, dialog, button, window, order, session } = await servedTable('1', {
     'pierogi-ruskie': 4,
     riesling: 1,
   })
@@ -107,8 +109,11 @@ test('a party of four pays four bills in three ways and leaves a table to clean'
   await expect.element(checkout).not.toHaveTextContent('Rachunek 2')
 
   await pay(3, 'Karta')
-  await part(3).getByRole('radio', { name: '10,00 zł' }).click()
-  await expect.element(part(3)).toHaveTextContent('68,00')
+  await page.viewport(360, 740)
+  await simulate('/fault', { path: session, method: 'PATCH', status: 409, error: sorry, times: 1 })
+  await pay(3, 'Zamknij rachunek')
+  await expect.element(part(3).getByRole('alert')).toBeInViewport({ ratio: 1 })
+  await expect.element(part(3).getByText(sorry)).toBeInViewport({ ratio: 1 })
   await pay(3, 'Zamknij rachunek')
   await done.click()
 
@@ -193,6 +198,7 @@ test('while the bank asks the guest, nobody else pays, and a late "yes" settles 
   await simulate('/bank/settle')
   await expect.element(dialog.getByText(/^Wszystko jest rozliczone/)).toBeVisible()
   await expect.element(checkout).not.toBeInTheDocument()
+  expect(dialog.getByRole('alert').elements()).toEqual([])
   expect(await printed()).toEqual([22])
 })
 

@@ -1,25 +1,18 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { sumMoney } from '@/core/money'
 import { venueChannels } from '@/core/session/channels'
-import {
-  isSplit,
-  listedBills,
-  orderServiceCharge,
-  serviceCharge,
-  type SessionBill,
-} from '../bills/sessionBills'
+import { isSplit, orderServiceCharge } from '../bills/sessionBills'
 import type { OrderSession } from '../order/useOrderSession'
 import { isCashKind, payMethodOf, type PayMethod } from './methods'
 
 /** How one bill is paid, as far as the waiter has said. */
 interface BillChoice {
   method?: PayMethod
-  tip: number
   /** The cash in a mixed payment. */
   cash: number | null
 }
 
-const undecided: BillChoice = { tip: 0, cash: null }
+const undecided: BillChoice = { cash: null }
 
 /** How the party pays: all together, or each bill for itself. */
 export function usePayChoice({ host, order, due, act, write }: OrderSession) {
@@ -85,30 +78,11 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
   function chooseFor(billNo: number, change: Partial<BillChoice>) {
     choices.set(billNo, { ...choiceOf(billNo), ...change })
     if (change.method && undecidedFor.value === billNo) undecidedFor.value = undefined
-    if (change.method) proposeTip(billNo, change.method)
-  }
-
-  /** What a guest promised goes with the first bill that isn't paid in cash. */
-  function proposeTip(billNo: number, by: PayMethod) {
-    const others = [...choices].some(([other, choice]) => other !== billNo && choice.tip > 0)
-    const proposed = by === 'cash' || others ? 0 : tableTip.value
-    choices.set(billNo, { ...choiceOf(billNo), tip: proposed })
   }
 
   /** Opens or closes the pad for the guest's BLIK code. */
   function toggleBlik(billNo: number) {
     blikBill.value = blikBill.value === billNo ? undefined : billNo
-    if (blikBill.value) proposeTip(billNo, 'blik')
-  }
-
-  /** Tips are for those who don't leave coins on the table, where the service costs nothing. */
-  function takesTip(by: PayMethod | undefined): boolean {
-    const { serviceChargePct, tipQuickAmounts } = order.value
-    return serviceChargePct === 0 && tipQuickAmounts.length > 0 && !!by && by !== 'cash'
-  }
-
-  function billTakesTip(billNo: number): boolean {
-    return takesTip(blikBill.value === billNo ? 'blik' : choiceOf(billNo).method)
   }
 
   const tipChoices = computed(() => {
@@ -116,32 +90,25 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     return [...new Set(amounts)].sort((a, b) => a - b)
   })
 
-  /** What a bill costs beyond its dishes: the service, or a tip. */
-  function billExtra({ billNo, total }: SessionBill): number {
-    const { serviceChargePct } = order.value
-    if (serviceChargePct > 0) return serviceCharge(total, serviceChargePct)
-    return billTakesTip(billNo) ? choiceOf(billNo).tip : 0
-  }
-
-  const partyTakesTip = computed(() => !isSplit(order.value) && takesTip(method.value))
-
-  /** What the party pays beyond its dishes. Split, it is what the bills together say. */
-  const extra = computed(() => {
-    if (order.value.serviceChargePct > 0) return orderServiceCharge(order.value)
-    if (isSplit(order.value)) return sumMoney(listedBills(order.value).map(billExtra))
-    return partyTakesTip.value ? tip.value : tableTip.value
+  /**
+   * Tips are for those who pay together and don't leave coins on the table, where the service costs
+   * nothing.
+   */
+  const takesTip = computed(() => {
+    const { serviceChargePct, tipQuickAmounts } = order.value
+    const tipsAreUsual = serviceChargePct === 0 && tipQuickAmounts.length > 0
+    return tipsAreUsual && !isSplit(order.value) && !!method.value && method.value !== 'cash'
   })
 
-  /** What is said to be a tip; without a word, it is what the guest promised. */
-  const tipToPay = computed(() => {
-    if (isSplit(order.value)) return order.value.serviceChargePct === 0 ? extra.value : undefined
-    return partyTakesTip.value ? tip.value : undefined
+  /** What the party pays beyond its dishes. Without a word, its tip is what the guest promised. */
+  const extra = computed(() => {
+    if (order.value.serviceChargePct > 0) return orderServiceCharge(order.value)
+    return takesTip.value ? tip.value : tableTip.value
   })
 
   return {
     method,
     tip,
-    tipToPay,
     cash,
     blikBill,
     undecidedFor,
@@ -149,7 +116,7 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     receiptPrinted,
     tableTip,
     tipChoices,
-    partyTakesTip,
+    takesTip,
     extra,
     /** Everything that the guests hand over. */
     total: computed(() => sumMoney([due.value, extra.value])),
@@ -158,8 +125,6 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     choiceOf,
     chooseFor,
     toggleBlik,
-    billTakesTip,
-    billExtra,
   }
 }
 

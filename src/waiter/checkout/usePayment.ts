@@ -21,6 +21,7 @@ export function usePayment(session: OrderSession) {
   const discounts = useStaffDiscounts(session)
   const onSite = useStaffOnSite()
   const checkoutOpen = ref(false)
+  watch(checkoutOpen, () => (session.error.value = ''))
 
   void loadVenueChannels()
 
@@ -45,6 +46,9 @@ export function usePayment(session: OrderSession) {
   const unpaid = computed(() => order.value.items.filter(isUnpaidLine))
   const hasOpenLine = computed(() => order.value.items.some(isOpenLine))
 
+  /** The bill whose button was pressed last: a failure is shown there. */
+  const pressedBill = ref<number>()
+
   const pluOpen = ref(false)
   const pluLines = shallowRef<readonly PluSheetLine[]>([])
 
@@ -56,6 +60,7 @@ export function usePayment(session: OrderSession) {
   /** A receipt for the party or one of its bills. It takes no money and closes nothing. */
   async function issueReceipt(billNo?: number) {
     if (onSite.blocked.value) return
+    pressedBill.value = billNo
     const method = billNo === undefined ? choice.method.value : choices.value.methodOf(billNo)
     if (!method && choice.prints.value) {
       choice.undecidedFor.value = billNo ?? 'party'
@@ -83,7 +88,8 @@ export function usePayment(session: OrderSession) {
   /** One guest pays. */
   async function closeBill(billNo: number) {
     if (onSite.blocked.value || isBusy('close')) return
-    const { method, cash, tip } = choice.choiceOf(billNo)
+    pressedBill.value = billNo
+    const { method, cash } = choice.choiceOf(billNo)
     const receiptOut = order.value.issuedBills.includes(billNo)
     if (!method && !receiptOut && choice.prints.value) {
       choice.undecidedFor.value = billNo
@@ -91,7 +97,6 @@ export function usePayment(session: OrderSession) {
       return
     }
     if (method === 'mixed' && cash === null) return
-    const tipAmount = choice.billTakesTip(billNo) && tip > 0 ? tip : undefined
     await settle(async () => {
       const cashAmount = method === 'mixed' ? cash : undefined
       const path = `/sessions/${host.sessionId}/close-bill`
@@ -100,7 +105,7 @@ export function usePayment(session: OrderSession) {
         sessionClosed: boolean
       }>(path, {
         method: 'PATCH',
-        body: { billNo, method, cashAmount, tipAmount },
+        body: { billNo, method, cashAmount },
         aside: await whereabouts(),
       })
       if (sessionClosed) checkoutOpen.value = false
@@ -111,6 +116,7 @@ export function usePayment(session: OrderSession) {
   /** Everybody pays, together or each their own bill. */
   async function closeAll() {
     if (onSite.blocked.value || isBusy('close') || obstacle.value) return
+    pressedBill.value = undefined
     const method = commonMethod(order.value, choices.value)
     const cash = choice.cash.value
     if (!method && choice.prints.value) {
@@ -120,7 +126,7 @@ export function usePayment(session: OrderSession) {
     if (method === 'mixed' && cash === null) return
     await settle(async () => {
       const cashAmount = method === 'mixed' ? cash : undefined
-      const tipAmount = choice.tipToPay.value
+      const tipAmount = choice.takesTip.value ? choice.tip.value : undefined
       const path = `/sessions/${host.sessionId}/close`
       const { receipts = [] } = await write<{ receipts?: ReceiptSummary[] }>(path, {
         method: 'PATCH',
@@ -160,6 +166,7 @@ export function usePayment(session: OrderSession) {
     discounts,
     onSite,
     checkoutOpen,
+    pressedBill,
     blikOffered,
     obstacle,
     hasOpenLine,

@@ -23,6 +23,7 @@ export function useStaffDiscounts(session: OrderSession) {
   const dialogOpen = ref(false)
   /** Without a line, the discount is for the whole bill. */
   const line = shallowRef<OrderLine>()
+  watch(dialogOpen, () => (error.value = ''))
 
   watch(open, async (isOpen) => {
     if (!isOpen || !auth.venueRole || !givers.includes(auth.venueRole)) return
@@ -35,7 +36,6 @@ export function useStaffDiscounts(session: OrderSession) {
 
   function ask(forLine?: OrderLine) {
     line.value = forLine
-    error.value = ''
     dialogOpen.value = true
   }
 

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { useDraftBasket } from '@/ordering/draftBasket'
 import { useQuote } from '@/ordering/quote'
 import type { DraftLine } from '@/ordering/records'
@@ -48,6 +48,7 @@ export function useOrderDraft(session: OrderSession) {
   const promoCode = ref('')
   /** The last look before sending is open. */
   const reviewing = ref(false)
+  watch(reviewing, () => (session.error.value = ''))
   const bulkQuestion = ref<BulkQuestion>()
 
   const { itemById, draftLines, draftTotal } = useDraftBasket(categories, draft, delay)

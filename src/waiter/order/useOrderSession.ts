@@ -1,5 +1,5 @@
 import { computed, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
-import { showNotice } from '@/components/notices'
+import { confirmDone } from '@/components/notices'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
@@ -77,6 +77,12 @@ export function useOrderSession(
         pickedBill.value = undefined
     },
   )
+
+  const paidLines = computed(() => order.value.items.filter(({ paidAt }) => paidAt).length)
+  watch(paidLines, (count, before) => {
+    // What stood in the way of the payment does so no longer.
+    if (count > before) error.value = ''
+  })
 
   /** Receipts are still to be read out, though the party may have paid its last bill. */
   const staysOpen = ref(false)
@@ -191,5 +197,5 @@ export type OrderSession = ReturnType<typeof useOrderSession>
 
 /** Says that it is done, in passing. */
 export function tell(text: string) {
-  showNotice({ text, color: 'success', timeout: 2000 })
+  confirmDone(text, 2000)
 }

@@ -1,0 +1,48 @@
+import { watch, type WatchSource } from 'vue'
+
+/** How far the page has been scrolled for it so far (px), without anybody wanting to be elsewhere. */
+let scrolled = 0
+export const scrolledForRows = () => scrolled
+
+/**
+ * Keeps the rows in sight where they are while something above them comes or goes: nobody's finger
+ * may land on another row than the one it was aimed at. Browsers do it only on a page that has been
+ * scrolled, and for its topmost row.
+ */
+export function useKeptRows(changing: WatchSource, rows: () => Iterable<Element>) {
+  let before: readonly { row: Element; top: number }[] = []
+
+  watch(changing, () => (before = rowsInSight(rows())), { flush: 'pre' })
+  watch(
+    changing,
+    () => {
+      const shifts = before.flatMap(({ row, top }) => (row.isConnected ? [topOf(row) - top] : []))
+      before = []
+      // Some rows may also have changed places among themselves.
+      const shift = mostFrequent(shifts.map(Math.round))
+      if (!shift) return
+      const from = scrollY
+      scrollBy({ top: shift, behavior: 'instant' })
+      scrolled += scrollY - from
+    },
+    { flush: 'post' },
+  )
+}
+
+function rowsInSight(rows: Iterable<Element>) {
+  return [...rows].flatMap((row) => {
+    const { top, bottom, height } = row.getBoundingClientRect()
+    return height && top < innerHeight && bottom > 0 ? [{ row, top }] : []
+  })
+}
+
+function topOf(row: Element): number {
+  return row.getBoundingClientRect().top
+}
+
+function mostFrequent(numbers: readonly number[]): number {
+  const counts = new Map<number, number>()
+  for (const one of numbers) counts.set(one, (counts.get(one) ?? 0) + 1)
+  const [most = 0] = [...counts].sort(([, a], [, b]) => b - a)[0] ?? []
+  return most
+}
