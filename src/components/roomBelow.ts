@@ -1,4 +1,4 @@
-import { pageZoom } from '@/core/boot/pageZoom'
+import { pageZoom } from '@/core/look/pageZoom'
 
 /**
  * How much of the screen's lower edge the buttons take that people go on with: a dialog's foot, or
