@@ -207,6 +207,7 @@ declare module 'vue' {
     SortMenu: typeof import('./station/SortMenu.vue')['default']
     SoundSettings: typeof import('./settings/SoundSettings.vue')['default']
     SplitButton: typeof import('./waiter/bills/SplitButton.vue')['default']
+    SpokenQuantityField: typeof import('./components/SpokenQuantityField.vue')['default']
     StartPage: typeof import('./account/StartPage.vue')['default']
     StationDrawerButton: typeof import('./station/StationDrawerButton.vue')['default']
     StationNotes: typeof import('./station/StationNotes.vue')['default']
