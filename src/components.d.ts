@@ -127,6 +127,8 @@ declare module 'vue' {
     LowestPrice: typeof import('./ordering/menu/LowestPrice.vue')['default']
     MapTable: typeof import('./floor/MapTable.vue')['default']
     MediaPhotoPick: typeof import('./media/MediaPhotoPick.vue')['default']
+    MediaPhotoCropDialog: typeof import('./media/MediaPhotoCropDialog.vue')['default']
+    MediaPhotoSourceMenu: typeof import('./media/MediaPhotoSourceMenu.vue')['default']
     MenuButton: typeof import('./components/MenuButton.vue')['default']
     MessagesStaffMessagesCenter: typeof import('./messages/MessagesStaffMessagesCenter.vue')['default']
     MessagesStaffMessenger: typeof import('./messages/MessagesStaffMessenger.vue')['default']
