@@ -1,16 +1,25 @@
 import { onScopeDispose } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { isNative } from '@/core/api/device'
 import { useAuthStore } from '@/core/session/auth'
 import { onLogout } from '@/core/session/logout'
+import { useWebPush } from '@/device/push/useWebPush'
 
 /** What is put in order before a session ends. */
 export function useSignOutHooks() {
   const auth = useAuthStore()
+  const { unsubscribe } = useWebPush()
   onScopeDispose(
-    onLogout(() => {
-      // A courier who is gone must get no more deliveries.
-      if (auth.venueRole === 'courier') return apiCall('/delivery/off', { method: 'POST' })
-      return undefined
-    }),
+    onLogout(() =>
+      Promise.all([
+        // A courier who is gone must get no more deliveries.
+        auth.venueRole === 'courier' && apiCall('/delivery/off', { method: 'POST' }),
+        isNative() || unsubscribe(tellServer),
+      ]),
+    ),
   )
+}
+
+function tellServer(endpoint: string) {
+  return apiCall('/schedule/me/push/remove', { method: 'POST', body: { endpoint } })
 }
