@@ -1,5 +1,11 @@
 import { randomUUID } from 'node:crypto'
-import { chromium, type Browser, type CDPSession, type Page } from 'playwright'
+import {
+  chromium,
+  type Browser,
+  type BrowserContextOptions,
+  type CDPSession,
+  type Page,
+} from 'playwright'
 import { chromiumOptions } from '../tests/setup/chromium.ts'
 
 /** How much slower than this machine a venue's tablet is taken to be. */
@@ -9,9 +15,16 @@ export function startBrowser(): Promise<Browser> {
   return chromium.launch(chromiumOptions)
 }
 
-/** A page on a slow tablet that has never been here before, with its developer connection. */
-export async function slowTablet(browser: Browser): Promise<{ page: Page; devtools: CDPSession }> {
+/**
+ * A page on a slow tablet with its developer connection. Nothing was ever fetched there, and nothing
+ * is known but what `device` brings along.
+ */
+export async function slowTablet(
+  browser: Browser,
+  device: BrowserContextOptions = {},
+): Promise<{ page: Page; devtools: CDPSession }> {
   const context = await browser.newContext({
+    ...device,
     viewport: { width: 1024, height: 768 },
     hasTouch: true,
     locale: 'pl-PL',
@@ -30,13 +43,18 @@ export class MeasuredVenue {
 
   constructor(private readonly appUrl: string) {}
 
-  async open(page: Page, person: string, path: string) {
-    await page.route('**/config.js', (route) =>
+  /** Lets the page that is opened next work in this venue. */
+  serve(page: Page) {
+    return page.route('**/config.js', (route) =>
       route.fulfill({
         contentType: 'text/javascript',
         body: `window.runtimeConfig = { apiBase: ${JSON.stringify(this.base)} }`,
       }),
     )
+  }
+
+  async open(page: Page, person: string, path: string) {
+    await this.serve(page)
     await page.goto(this.appUrl)
     await page.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)
     await page.getByLabel('Hasło', { exact: true }).fill('morenta1')

@@ -1,11 +1,15 @@
 import { fileURLToPath } from 'node:url'
 import { build, preview } from 'vite'
 import { slowdown, startBrowser } from './browser.ts'
+import { coldStart, signedInStart, type ColdStart } from './coldStart.ts'
 import { kitchenEvent, memory, tapToLine, waiterEvent } from './evening.ts'
-import { firstPage } from './signIn.ts'
+import { yardstick } from './yardstick.ts'
 
 const barePage = fileURLToPath(new URL('barePage', import.meta.url))
 const barePageBuild = fileURLToPath(new URL('../node_modules/.cache/bare-page', import.meta.url))
+
+const firstTicket = { person: 'kitchen', path: '/kitchen', wanted: '[data-kds-ready]' }
+const firstTable = { person: 'waiter', path: '/waiter', wanted: '[data-table]' }
 
 /** Prints what a slow tablet makes of the built application, all from one run on one machine. */
 export async function measure() {
@@ -17,25 +21,36 @@ export async function measure() {
   const browser = await startBrowser()
   try {
     const appUrl = addressOf(application)
+    const stick = await yardstick(browser)
     console.log(`Processor slowed ${slowdown} times`)
-    const kit = await firstPage(browser, addressOf(bare))
-    const signIn = await firstPage(browser, appUrl)
-    print(
-      'sign-in card: time',
-      signIn.time,
-      'ms',
-      `${ratio(signIn.time, kit.time)} of the kit alone`,
-    )
-    print(
-      'sign-in card: bytes',
-      signIn.size,
-      'kB',
-      `${ratio(signIn.size, kit.size)} of the kit alone`,
-    )
-    print('live event, kitchen with 30 tickets', await kitchenEvent(browser, appUrl, 30), 'ms')
-    print('live event, kitchen with 200 tickets', await kitchenEvent(browser, appUrl, 200), 'ms')
-    print('live event, waiter with 60 tables', await waiterEvent(browser, appUrl), 'ms')
-    print('tap to shown line, 400 dishes', await tapToLine(browser, appUrl), 'ms')
+    console.log('The yardstick: a fixed piece of script, layout and painting on an empty page')
+    print('yardstick, by the clock', stick.wait, 'ms')
+    print("yardstick, of the page's thread", stick.thread, 'ms')
+    const wait = (time: number) => `${(time / stick.wait).toFixed(2)} yardsticks`
+    const thread = (time: number) => `${(time / stick.thread).toFixed(2)} yardsticks`
+
+    const kit = await coldStart(browser, addressOf(bare))
+    print('the kit alone: time', kit.time, 'ms', wait(kit.time))
+    print('the kit alone: bytes', kit.size, 'kB')
+    const starts: [string, ColdStart][] = [
+      ['sign-in card', await coldStart(browser, appUrl)],
+      ["cook's first ticket", await signedInStart(browser, appUrl, firstTicket)],
+      ["waiter's first table", await signedInStart(browser, appUrl, firstTable)],
+    ]
+    for (const [what, { time, size }] of starts) {
+      const times = (time / kit.time).toFixed(2)
+      print(`${what}: time`, time, 'ms', `${wait(time)}, ${times} times the kit alone`)
+      print(`${what}: bytes`, size, 'kB', `${(size / kit.size).toFixed(2)} times the kit alone`)
+    }
+
+    for (const tickets of [30, 200]) {
+      const cost = await kitchenEvent(browser, appUrl, tickets)
+      print(`live event, kitchen with ${tickets} tickets`, cost, 'ms', thread(cost))
+    }
+    const tableEvent = await waiterEvent(browser, appUrl)
+    print('live event, waiter with 60 tables', tableEvent, 'ms', thread(tableEvent))
+    const line = await tapToLine(browser, appUrl)
+    print('tap to shown line, 400 dishes', line, 'ms', wait(line))
     const [early, late] = await memory(browser, appUrl)
     print('memory after 500 live events', early, 'MB')
     print('memory after 5,000 live events', late, 'MB')
@@ -47,10 +62,6 @@ export async function measure() {
 
 function addressOf(server: Awaited<ReturnType<typeof preview>>): string {
   return (server.resolvedUrls?.local[0] ?? '').replace(/\/$/, '')
-}
-
-function ratio(value: number, reference: number): string {
-  return `${(value / reference).toFixed(2)} times that`
 }
 
 function print(what: string, value: number, unit: string, remark = '') {
