@@ -117,6 +117,7 @@ declare module 'vue' {
     IssueButton: typeof import('./waiter/checkout/IssueButton.vue')['default']
     ItemThumb: typeof import('./components/ItemThumb.vue')['default']
     LanguageSwitcher: typeof import('./account/LanguageSwitcher.vue')['default']
+    LaterFrame: typeof import('./shell/LaterFrame.vue')['default']
     LeaveQuestion: typeof import('./components/editing/LeaveQuestion.vue')['default']
     LineActions: typeof import('./waiter/order/LineActions.vue')['default']
     LineDetails: typeof import('./waiter/order/LineDetails.vue')['default']

@@ -7,6 +7,7 @@ import App from './App.vue'
 import { installBackButton } from './core/boot/backButton'
 import { followKitLanguage } from './core/boot/kitLanguage'
 import { installMotion } from './core/motion/installMotion'
+import { afterFirstScreen, beginFirstScreen } from './core/boot/firstScreen'
 import { catchPageErrors } from './core/boot/pageError'
 import { installPageTransitions } from './core/motion/pageMove'
 import { confirmUpdate, dressForPhone } from './core/boot/phoneShell'
@@ -14,6 +15,7 @@ import { restoreSession } from './core/boot/restoreSession'
 import { loadStaffGround } from './core/boot/staffGround'
 import { uiKit } from './core/look/uiKit'
 import { installServerMonitor } from './core/live/serverMonitor'
+import { useAuthStore } from './core/session/auth'
 import { takeDemoHandoff } from './core/session/demoHandoff'
 import { startDemoActivityPings } from './core/session/demoParent'
 import { watchSessionResets } from './core/session/sessionReset'
@@ -33,7 +35,10 @@ async function start() {
   // The first page's own files come while the session is restored. The router reports a failure.
   loadRouteLocation(router.resolve(location.pathname)).catch(() => undefined)
 
-  await restoreSession()
+  const restored = restoreSession()
+  // So do those of the frame.
+  if (useAuthStore().isLoggedIn) import('./shell/ShellFrame.vue').catch(() => undefined)
+  await restored
   watchSessionResets()
 
   dressForPhone()
@@ -49,9 +54,8 @@ async function start() {
   app.use(router).mount('#app')
   // The error page tells of a first page that can't be loaded.
   await router.isReady().catch(() => undefined)
-
-  // The sign-in page does without the rest.
-  await loadStaffGround()
 }
 
-void start()
+// The sign-in page does without the rest.
+beginFirstScreen(start())
+void afterFirstScreen(loadStaffGround)

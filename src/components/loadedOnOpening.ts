@@ -1,4 +1,5 @@
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
+import { afterFirstScreen } from '@/core/boot/firstScreen'
 
 const askAgainAfter = 2000
 
@@ -11,4 +12,13 @@ export function loadedOnOpening<Part extends Component>(loader: AsyncComponentLo
     loader,
     onError: (_error, retry) => setTimeout(retry, askAgainAfter),
   })
+}
+
+/**
+ * A part that the first screen can be used without, such as the dialog behind a button: its file
+ * comes as soon as that screen stands, so that it is there when it is wanted. A dialog may be open
+ * already when it is made.
+ */
+export function loadedLater<Part extends Component>(loader: AsyncComponentLoader<Part>): Part {
+  return loadedOnOpening(() => afterFirstScreen(loader))
 }

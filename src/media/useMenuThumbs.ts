@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { squareThumbnail } from './squareThumbnail'
@@ -49,7 +50,8 @@ function reload() {
 }
 
 function startLoad(venueId: string) {
-  load = { venueId, done: loadThumbs(venueId) }
+  // They weigh more than all that a list needs to be worked with.
+  load = { venueId, done: afterFirstScreen(() => loadThumbs(venueId)) }
 }
 
 async function loadThumbs(venueId: string) {

@@ -4,6 +4,7 @@ import { VApp } from 'vuetify/components'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
+import { useVenueSignals } from '@/device/signals/player'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { simulate } from '../../tests/screens/world'
 import Frame from './ShellFrame.vue'
@@ -31,10 +32,12 @@ test.each<[VenueRole, string[]]>([
     await apiCall(`/venue/signals/${kind}`, { method: 'PUT', body })
   }
   await signInAs(role)
+  useVenueSignals().value = []
   await renderScreen(() => h(VApp, () => [h('div', { id: 'frame-bars' }), h(Frame)]), {
     path: '/desk',
   })
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
+  await vi.waitFor(() => expect(useVenueSignals().value).toHaveLength(2))
 
   await simulate('/event', { type: 'guest.call' })
   const { user } = await apiCall<{ user: { id: string } }>('/auth/me')

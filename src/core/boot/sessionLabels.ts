@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { useTranslationsStore } from '../i18n/translations'
 import { useAuthStore } from '../session/auth'
+import { afterFirstScreen } from './firstScreen'
 import { onReturn } from './phoneShell'
 
 const labelsAge = 10 * 60_000
@@ -23,7 +24,10 @@ export async function startLabels() {
   refreshOnReturn(() => translations.load(auth.language))
 
   await translations.loadFromCache(auth.language)
-  void translations.load(auth.language)
+  const load = () => translations.load(auth.language)
+  // Polish comes with the application, and a language that was used here is remembered.
+  const isKnown = auth.language === 'pl' || translations.maps[auth.language]
+  void (isKnown ? afterFirstScreen(load) : load())
 }
 
 function refreshOnReturn(refresh: () => unknown) {

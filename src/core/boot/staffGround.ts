@@ -1,4 +1,5 @@
 import { loadBoardLabels, loadPolishLabels } from '../i18n/labels'
+import { afterFirstScreen } from './firstScreen'
 
 /**
  * What every signed-in screen leans on and the sign-in page does without: the texts of the
@@ -6,6 +7,6 @@ import { loadBoardLabels, loadPolishLabels } from '../i18n/labels'
  */
 export async function loadStaffGround() {
   await Promise.allSettled([loadBoardLabels(), import('../../styles/utilities.css')])
-  // The other texts come when the first board has had its turn; until then the server's are in force.
-  setTimeout(() => loadPolishLabels().catch(() => undefined), 1500)
+  // Until the other texts are there, the server's are in force.
+  afterFirstScreen(loadPolishLabels).catch(() => undefined)
 }

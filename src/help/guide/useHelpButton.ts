@@ -1,5 +1,6 @@
 import { computed, onMounted } from 'vue'
 import { useRoute } from 'vue-router'
+import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { useAuthStore } from '@/core/session/auth'
 import { loadHelpContent } from './helpContent'
 import { openHelpForRoute } from './helpPanel'
@@ -9,7 +10,7 @@ import './helpButton.css'
 export function useHelpButton() {
   const auth = useAuthStore()
   const route = useRoute()
-  onMounted(() => loadHelpContent())
+  onMounted(() => afterFirstScreen(() => loadHelpContent()))
   return {
     /** Those who are trying the application out look for the help first. */
     loud: computed(() => auth.isTrain || auth.isDemo),

@@ -1,3 +1,4 @@
+import { afterFirstScreen } from '../../boot/firstScreen'
 import { exchange, type Reply } from '../exchange'
 import { rowReceiver } from './rows'
 
@@ -18,6 +19,7 @@ export interface ReaderReply {
 const waiting = new Map<number, (outcome?: Outcome) => void>()
 const withKnownRows = rowReceiver()
 let reader: Worker | null | undefined
+let isWanted = false
 let lastId = 0
 
 /**
@@ -25,7 +27,11 @@ let lastId = 0
  * the hands that work on a slow tablet. Records that haven't changed stay the same ones.
  */
 export async function readBeside(url: string, request: RequestInit): Promise<Reply> {
-  if (reader === undefined) reader = startReader()
+  if (!isWanted) {
+    isWanted = true
+    // The first list is sooner there without it.
+    void afterFirstScreen(() => (reader = startReader()))
+  }
   const outcome = reader && (await askReader(reader, url, request))
   if (!outcome) return exchange(url, request)
   if (typeof outcome === 'string') throw new Error(outcome)
