@@ -26,8 +26,8 @@ export function useLiftOverButtons(
 
   function overlap(own: HTMLElement, buttons: Element): number {
     const zoom = pageZoom()
-    const { left, right, height, ...box } = own.getBoundingClientRect()
-    const bottom = box.bottom + lift.value * zoom
+    const { left, right, height, bottom: raised } = own.getBoundingClientRect()
+    const bottom = raised + lift.value * zoom
     const area = buttons.getBoundingClientRect()
     const isBeside = area.right <= left || area.left >= right
     const isAbove = area.bottom <= bottom - height || area.top >= bottom
