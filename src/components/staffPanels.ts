@@ -30,6 +30,9 @@ export const staffFeedbackDraft = ref('')
 /** The dialog that asks the platform's consultants for a consultation. */
 export const staffSupportRequest = ref(false)
 
+/** What can be said to get about. */
+export const voiceNavHelp = ref(false)
+
 // What somebody was asking, writing or allowed is not for the person who takes over.
 onSessionReset(() => {
   staffMsg.value = false
@@ -40,10 +43,15 @@ onSessionReset(() => {
   staffFeedback.value = false
   staffFeedbackDraft.value = ''
   staffSupportRequest.value = false
+  voiceNavHelp.value = false
 })
 
 /** Opens the messenger for a message to whomever the sender chooses. */
 export function openMessenger() {
   staffMsgReplyTo.value = null
   staffMsg.value = true
+}
+
+export function openVoiceNavHelp() {
+  voiceNavHelp.value = true
 }

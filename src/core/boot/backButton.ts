@@ -34,8 +34,7 @@ export function pressBack(router: Router) {
   if (panel) return void panel()
 
   if (document.querySelector('.v-overlay--active:is(.v-dialog, .v-menu)')) {
-    const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
-    return void dispatchEvent(escape)
+    return pressEscape()
   }
 
   const drawerScrim = document.querySelector<HTMLElement>('.v-navigation-drawer__scrim')
@@ -46,6 +45,11 @@ export function pressBack(router: Router) {
   if (arrow) return arrow.click()
 
   if (hasWayBack(router)) router.back()
+}
+
+/** Closes the dialog or the menu on top. */
+export function pressEscape() {
+  dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }))
 }
 
 /** Pages on their way out, and the copies that animations make of pages, are inert. */

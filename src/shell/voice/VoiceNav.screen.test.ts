@@ -1,0 +1,88 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { installRecognizer, say } from '../../../tests/screens/recognizer'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import ConfirmDialog from '@/components/ConfirmDialog.vue'
+import { staffAskAvailable, staffAskSpoken } from '@/components/staffPanels'
+import { useVoiceEnabled } from '@/device/voice/useVoiceEnabled'
+import VoiceNav from './VoiceNav.vue'
+
+installRecognizer()
+beforeEach(() => localStorage.removeItem('voiceEnabled'))
+
+const button = { name: 'Sterowanie głosem' }
+
+async function openPage(dialog: Record<string, unknown> = {}) {
+  const open = ref('title' in dialog)
+  const confirm = vi.fn(() => (open.value = false))
+  const close = (isOpen: boolean) => (open.value = isOpen)
+  const question = () =>
+    h(ConfirmDialog, {
+      modelValue: open.value,
+      'onUpdate:modelValue': close,
+      onConfirm: confirm,
+      ...dialog,
+    })
+  const screen = await renderScreen(() => [h(VoiceNav), question()], { as: 'owner' })
+
+  async function ask(sentence: string) {
+    const microphone = screen.getByRole('button', { ...button, includeHidden: true })
+    await expect.element(microphone).toBeInTheDocument()
+    // A dialog lies over it; the page's own bar stands above the dialogs of a station.
+    microphone.element().dispatchEvent(new MouseEvent('click', { bubbles: true }))
+    await expect.element(screen.getByText('Słucham…')).toBeInTheDocument()
+    say(sentence)
+  }
+
+  return { ...screen, ask, open, confirm }
+}
+
+test('a screen opens by its everyday name, and what nobody understands is said back', async () => {
+  const { ask, getByRole, router } = await openPage()
+  await ask('gdzie jest lista zakupów')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/shopping')
+  await ask('bla bla')
+  await expect.element(getByRole('status')).toHaveTextContent('Nie rozumiem: „bla bla"')
+})
+
+test.each([
+  ['tak', { title: 'Zamknąć dzień?', confirmLabel: 'Zatwierdź' }, 'Zapisane', true],
+  ['nie', { title: 'Zamknąć dzień?', cancelLabel: 'Później' }, 'Zamknięte', false],
+  [
+    'zapisz',
+    { title: 'Usunąć stolik?', confirmLabel: 'Zapisz' },
+    'Kasowanie zostaje na palec',
+    false,
+  ],
+])('"%s" answers the dialog %o: %s', async (sentence, dialog, answer, isConfirmed) => {
+  const { ask, confirm, getByText } = await openPage(dialog)
+  await expect.element(getByText(dialog.title)).toBeVisible()
+  await ask(sentence)
+  await expect.element(getByText(answer)).toBeVisible()
+  expect(confirm).toHaveBeenCalledTimes(isConfirmed ? 1 : 0)
+  if (sentence === 'nie') await expect.element(getByText(dialog.title)).not.toBeInTheDocument()
+})
+
+test('after the name alone the next sentence is the question', async () => {
+  staffAskAvailable.value = true
+  const { ask, getByText } = await openPage()
+  staffAskAvailable.value = true
+  await ask('Morenta')
+  await expect.element(getByText('O co chcesz zapytać?')).toBeVisible()
+  say('pokaż wczorajszy utarg')
+  await expect.poll(() => staffAskSpoken.value?.text).toBe('pokaż wczorajszy utarg')
+})
+
+test('nobody is offered it who has switched the voice off, or has only a few screens', async () => {
+  const Switch = defineComponent(() => {
+    const isOn = useVoiceEnabled()
+    return () => [h('button', { onClick: () => (isOn.value = !isOn.value) }, 'Głos'), h(VoiceNav)]
+  })
+  const { getByRole } = await renderScreen(Switch, { as: 'owner' })
+  await expect.element(getByRole('button', button)).toBeVisible()
+  await getByRole('button', { name: 'Głos', exact: true }).click()
+  await expect.element(getByRole('button', button)).not.toBeInTheDocument()
+  await getByRole('button', { name: 'Głos', exact: true }).click()
+  await renderScreen(VoiceNav, { as: 'waiter' })
+  await expect.element(getByRole('button', button)).not.toBeInTheDocument()
+})

@@ -1,0 +1,49 @@
+import type { LabelKey } from '@/core/i18n/labels'
+import { pressEscape } from '@/core/boot/backButton'
+import { normalizeSearchText } from '../searchText'
+
+/** What buttons say that do the thing, and those that leave it; the likeliest first. */
+const saveWords =
+  'zapisz, zapisz zmiany, dodaj, potwierdz, zatwierdz, gotowe, utworz, wystaw, zamow, ok, kaydet, ekle, onayla, tamam, olustur, gonder, siparis ver, evet'
+const closeWords =
+  'anuluj, zamknij, nie teraz, wroc, iptal, kapat, vazgec, simdi degil, geri, hayir'
+
+/** Anywhere in a dialog: nothing is deleted by a word that somebody may have misheard. */
+const deleteWords = /usun|skasuj|kasuj|wyczysc|usuwam|skasowac|usunac|\b(?:sil|kaldir|temizle)/
+
+export interface Outcome {
+  label: LabelKey
+  ok: boolean
+}
+
+/** Presses the button of the topmost dialog that does what was said. */
+export function answerDialog(command: 'save' | 'yes' | 'close' | 'no'): Outcome {
+  const dialog = topDialog()
+  if (!dialog) return { label: 'VOICE_NAV_NO_DIALOG', ok: false }
+  if (command === 'close' || command === 'no') {
+    if (!press(dialog, closeWords)) pressEscape()
+    return { label: 'VOICE_NAV_CLOSED', ok: true }
+  }
+  if (deleteWords.test(normalizeSearchText(dialog.textContent ?? ''))) {
+    return { label: 'VOICE_NAV_SAVE_BLOCKED', ok: false }
+  }
+  return press(dialog, saveWords)
+    ? { label: 'VOICE_NAV_SAVED', ok: true }
+    : { label: 'VOICE_NAV_NO_BUTTON', ok: false }
+}
+
+function topDialog(): Element | undefined {
+  return [...document.querySelectorAll('.v-dialog.v-overlay--active > .v-overlay__content')].at(-1)
+}
+
+function press(dialog: Element, words: string): boolean {
+  const buttons = [...dialog.querySelectorAll<HTMLButtonElement>('button:enabled')]
+  const captions = buttons.map((button) => normalizeSearchText(button.textContent ?? ''))
+  for (const word of words.split(', ')) {
+    const index = captions.findIndex((text) => text === word || text.startsWith(`${word} `))
+    if (index < 0) continue
+    buttons[index]?.click()
+    return true
+  }
+  return false
+}
