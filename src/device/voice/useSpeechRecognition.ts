@@ -57,7 +57,7 @@ export function useSpeechRecognition() {
         onError(code) {
           if (listening !== own) return
           error.value = code
-          if (isRefusal(code)) microphonePermission.value = 'denied'
+          if (cannotListen(code)) microphonePermission.value = 'denied'
         },
         onEnd() {
           if (listening !== own) return
@@ -100,6 +100,7 @@ export function useSpeechRecognition() {
   return { isSupported, isListening, interimText, finalText, error, start, stop, abort }
 }
 
-function isRefusal(code: string): boolean {
-  return code === 'not-allowed' || code === 'service-not-allowed'
+/** People type, then, until the device says otherwise. */
+function cannotListen(code: string): boolean {
+  return ['not-allowed', 'service-not-allowed', 'audio-capture'].includes(code)
 }
