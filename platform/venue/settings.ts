@@ -1,3 +1,4 @@
+import { automaticSizes } from '../../src/menu/portionSizes.ts'
 import type { PortionSize } from '../../src/menu/records.ts'
 import type { VenueSettings } from '../../src/venue/records.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
@@ -34,13 +35,6 @@ export function changeSettings(venue: Venue, change: Partial<VenueSettings>) {
     stored.tableQrMode = tableQrEnabled ? 'static' : 'none'
   }
 }
-
-export const automaticSizes: PortionSize[] = [
-  { name: '½', factor: 0.5, isDefault: false },
-  { name: '1×', factor: 1, isDefault: true },
-  { name: '1½', factor: 1.5, isDefault: false },
-  { name: '2×', factor: 2, isDefault: false },
-]
 
 /** The sizes in which dishes are sold; none when the venue doesn't sell by size. */
 export function portionSizesOf(venue: Venue): PortionSize[] | undefined {

@@ -1,7 +1,8 @@
 import { Camera } from '@capacitor/camera'
 import type { BrowserMultiFormatReader } from '@zxing/browser'
 import { isNative } from '@/core/api/device'
-import { prepareScanImage, readAsDataUrl } from './scanImage'
+import { fileToDataUrl } from '@/media/fileToDataUrl'
+import { prepareScanImage } from './scanImage'
 
 /** Barcodes and square codes that staff meet, in the order in which the decoder looks for them. */
 const formats = [
@@ -48,7 +49,7 @@ export function useCodeScanner() {
   /** The code on a photo: as it is, then smaller, then grey with its contrast stretched. */
   async function scanFromImage(file: Blob): Promise<ScanResult> {
     const { reader, zxing } = await getDecoder()
-    const photo = await readAsDataUrl(file)
+    const photo = await fileToDataUrl(file)
     const versions = [
       () => photo,
       () => prepareScanImage(photo, { grey: false }),

@@ -1,14 +1,5 @@
 const longestSide = 1500
 
-export function readAsDataUrl(file: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.addEventListener('load', () => resolve(String(reader.result)))
-    reader.addEventListener('error', () => reject(reader.error ?? new Error('FileReader failed')))
-    reader.readAsDataURL(file)
-  })
-}
-
 /** The picture in a size that codes are found in quickly; null when it cannot be drawn. */
 export async function prepareScanImage(
   dataUrl: string,

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
-import { readAsDataUrl } from '@/device/scanImage'
+import { fileToDataUrl } from '@/media/fileToDataUrl'
 
 /** Changes somebody's own photo: `onChange` runs once the server has taken it. */
 export function useAvatarPhoto(subjectType: () => string, onChange: () => unknown) {
@@ -17,7 +17,7 @@ export function useAvatarPhoto(subjectType: () => string, onChange: () => unknow
     error.value = ''
     const image = new Image()
     try {
-      image.src = await readAsDataUrl(file)
+      image.src = await fileToDataUrl(file)
       await image.decode()
     } catch {
       error.value = labels.POSTER_IMG_ERROR

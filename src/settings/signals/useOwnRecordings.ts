@@ -3,7 +3,7 @@ import { showNotice } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
-import { readAsDataUrl } from '@/device/scanImage'
+import { fileToDataUrl } from '@/media/fileToDataUrl'
 import { loadVenueSignals } from '@/device/signals/player'
 import type { SignalKind } from '@/device/signals/tones'
 
@@ -43,7 +43,7 @@ export function useOwnRecordings(play: (kind: SignalKind) => void) {
       return
     }
     const isStored = await change(kind, async () => {
-      const dataUrl = await readAsDataUrl(file).catch(() => {
+      const dataUrl = await fileToDataUrl(file).catch(() => {
         throw new Error('SIGNAL_BAD_FILE')
       })
       const body = { dataUrl, fileName: file.name }

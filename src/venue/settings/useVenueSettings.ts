@@ -13,6 +13,7 @@ import {
   type VenueSettingsGroup,
 } from './groups'
 import { useSettingsList } from './useSettingsList'
+import { useVenuePhotos } from './useVenuePhotos'
 import { isQrOwnerSwitchable } from './tableQrMode'
 
 /** A page that closes saves once more; one that opens right after it must not read what was before. */
@@ -33,6 +34,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   const loaded = ref(false)
   const saving = ref(false)
   const error = ref('')
+  const photos = useVenuePhotos(error)
   let isArmed = false
   let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -46,6 +48,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       error.value = ''
       loaded.value = true
       await list.load()
+      // The page does without them.
+      if (groupName === 'place') await photos.load().catch(() => undefined)
       // What the load itself changes is no edit.
       await nextTick()
       isArmed = true
@@ -124,6 +128,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     queueAutosave,
     packagingOptions: list.packagingOptions,
     portionCats: list.portionCats,
+    photos,
     qrOwnerSwitchable,
     servesTables,
     /** Guests only ever order from elsewhere. */

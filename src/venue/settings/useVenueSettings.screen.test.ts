@@ -1,0 +1,72 @@
+import { beforeEach, expect, test } from 'vitest'
+import { defineComponent } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { venueChannels } from '@/core/session/channels'
+import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { VenueSettings } from '../records'
+import { useVenueSettings } from './useVenueSettings'
+
+beforeEach(async () => {
+  await simulate('/reset')
+  await signInAs('owner')
+})
+
+async function openPage(group: Parameters<typeof useVenueSettings>[0]) {
+  let editor!: ReturnType<typeof useVenueSettings>
+  const page = defineComponent(() => {
+    editor = useVenueSettings(group)
+    return () => null
+  })
+  const { unmount } = await renderScreen(page)
+  return Object.assign(editor, { unmount })
+}
+
+const stored = () => apiCall<VenueSettings>('/venue')
+const saves = async () => (await requestsTo('PATCH /venue')).map(({ body }) => body)
+
+test('what was never read is never written', async () => {
+  await simulate('/fault', { path: '/venue', status: 500, times: 1 })
+  const guest = await openPage('guest')
+  await guest.loadVenue()
+  expect([guest.error.value !== '', guest.loaded.value]).toEqual([true, false])
+  guest.fields.wifiSsid = 'Goście'
+  expect(await guest.save()).toBe(false)
+  guest.unmount()
+  expect(await saves()).toEqual([])
+})
+
+test('changes save themselves together, and the next page already reads them', async () => {
+  const sales = await openPage('sales')
+  await sales.loadVenue()
+  const { takeoutDelivery } = sales.fields
+  sales.fields.takeoutDelivery = !takeoutDelivery
+  sales.fields.geofenceRadius = 5
+  await expect
+    .poll(saves)
+    .toMatchObject([{ takeoutDelivery: !takeoutDelivery, guestGeofenceRadiusM: 10 }])
+  await expect.poll(() => venueChannels.value.takeoutDelivery).toBe(!takeoutDelivery)
+
+  // The page closes before the change has had its time, and its save takes a while.
+  await simulate('/fault', { path: '/venue', delay: 600, times: 1 })
+  sales.fields.takeoutDelivery = takeoutDelivery
+  await new Promise((done) => setTimeout(done))
+  sales.unmount()
+  const again = await openPage('sales')
+  await again.loadVenue()
+  expect(again.fields.takeoutDelivery).toBe(takeoutDelivery)
+  expect(await stored()).toMatchObject({ takeoutDelivery })
+  expect(await saves()).toHaveLength(2)
+})
+
+test('a save that is refused keeps what was typed, and the next one sends it', async () => {
+  const guest = await openPage('guest')
+  await guest.loadVenue()
+  await simulate('/fault', { path: '/venue', status: 400, times: 1 })
+  guest.fields.parkingInfo = 'Za rogiem'
+  expect(await guest.save()).toBe(false)
+  expect(guest.error.value).not.toBe('')
+  expect(await guest.save()).toBe(true)
+  expect(guest.error.value).toBe('')
+  expect((await stored()).parkingInfo).toBe('Za rogiem')
+})
