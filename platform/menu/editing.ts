@@ -3,6 +3,7 @@ import type {
   MenuItem as EditedItem,
   MenuItemInput,
 } from '../../src/menu/editorRecords.ts'
+import { highestVatCode } from '../../src/menu/vatRates.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'
@@ -25,7 +26,7 @@ import { hasPhoto } from './photos.ts'
 import type { MenuCategory, MenuItem } from './records.ts'
 import { newItem } from './seed/readCard.ts'
 import { splitName } from './splitName.ts'
-import { highestVatCode, vatRates } from './vatRates.ts'
+import { vatRates } from './vatRates.ts'
 
 /** What only the platform needs of a dish. */
 const innerFields = [
@@ -94,7 +95,7 @@ function stored(input: MenuItemInput): Partial<MenuItem> {
     ...(productId !== undefined && { productId: none(productId) }),
     ...(vatCode !== undefined && { vatCode: none(vatCode) }),
     ...(minOrderQty !== undefined && { minOrderQty: minOrderQty || null }),
-    ...(fields.isAlcohol && { vatCode: highestVatCode }),
+    ...(fields.isAlcohol && { vatCode: highestVatCode(vatRates) }),
   }
 }
 

@@ -6,6 +6,3 @@ export const vatRates: VatRate[] = [
   { code: 'C', pct: 5 },
   { code: 'D', pct: 0 },
 ]
-
-/** That of alcohol, whatever its category says. */
-export const highestVatCode = 'A'

@@ -4,6 +4,7 @@ import { placeEndpoints } from './places.ts'
 import { restockEndpoints } from './restock.ts'
 import { shoppingEndpoints } from './shopping.ts'
 import { supplierEndpoints } from './suppliers.ts'
+import { transferEndpoints } from './transfers.ts'
 import { writeOffEndpoints } from './writeOffs.ts'
 
 export const stockEndpoints = [
@@ -13,5 +14,6 @@ export const stockEndpoints = [
   ...restockEndpoints,
   ...shoppingEndpoints,
   ...supplierEndpoints,
+  ...transferEndpoints,
   ...writeOffEndpoints,
 ]

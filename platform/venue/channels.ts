@@ -1,9 +1,11 @@
 import type { SalesChannel, VenueChannels } from '../../src/core/session/channels.ts'
+import { tableQrModeOf } from '../../src/venue/settings/tableQrMode.ts'
 import type { VenueSettings } from '../../src/venue/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { guestPrice } from '../stock/cards.ts'
+import { sistersOf } from './network.ts'
 import { changeSettings, settingsOf } from './settings.ts'
 
 /** What is no setting: it changes with the day, or the platform decides it. */
@@ -20,7 +22,7 @@ const circumstancesOf = stateOf((venue: Venue) => ({
 /** What the venue does and has, as all its screens need to know it. */
 export function channelsOf(venue: Venue): VenueChannels {
   const settings = settingsOf(venue)
-  const tableQrMode = qrMode(settings)
+  const tableQrMode = tableQrModeOf(settings)
   const hasTables = tableQrMode !== 'no_tables'
   const { counterSaleEnabled, takeoutEnabled, takeoutPickup, takeoutDelivery } = settings
   const sells: Record<SalesChannel, boolean> = {
@@ -69,13 +71,6 @@ export function channelsOf(venue: Venue): VenueChannels {
   }
 }
 
-function qrMode(settings: VenueSettings): NonNullable<VenueChannels['tableQrMode']> {
-  if (settings.tableQrMode) return settings.tableQrMode
-  if (settings.tableServiceEnabled === false) return 'no_tables'
-  if (settings.tablesNoQr) return 'none'
-  return settings.usesEpaper ? 'dynamic' : 'static'
-}
-
 function staffGeofence({ staffGeofenceEnabled, latitude, longitude }: VenueSettings) {
   if (staffGeofenceEnabled === false || !latitude || !longitude) return null
   return { lat: latitude, lng: longitude, radiusM: 150, toleranceMaxM: 100 }
@@ -102,5 +97,8 @@ export function changeChannels(venue: Venue, change: Partial<VenueChannels>) {
 }
 
 export const channelEndpoints: Endpoint[] = [
-  staff('GET', '/venue/channels', ({ venue }) => channelsOf(venue)),
+  staff('GET', '/venue/channels', (call) => ({
+    ...channelsOf(call.venue),
+    inNetwork: sistersOf(call).length > 0,
+  })),
 ]

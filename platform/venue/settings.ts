@@ -1,5 +1,6 @@
 import { automaticSizes } from '../../src/menu/portionSizes.ts'
 import type { PortionSize } from '../../src/menu/records.ts'
+import { isQrOwnerSwitchable, tableQrModeOf } from '../../src/venue/settings/tableQrMode.ts'
 import type { VenueSettings } from '../../src/venue/records.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { without } from '../server/without.ts'
@@ -29,9 +30,8 @@ export function changeSettings(venue: Venue, change: Partial<VenueSettings>) {
   }
   const stored = storedOf(venue)
   Object.assign(stored, without(change, 'id', 'name', 'latitude', 'longitude', 'tableQrEnabled'))
-  // Codes on e-paper, or none for want of tables, are no matter of a switch.
-  const { tableQrMode = 'static' } = stored
-  if (typeof tableQrEnabled === 'boolean' && ['static', 'none'].includes(tableQrMode ?? '')) {
+  const isSwitched = typeof tableQrEnabled === 'boolean'
+  if (isSwitched && isQrOwnerSwitchable(tableQrModeOf(settingsOf(venue)))) {
     stored.tableQrMode = tableQrEnabled ? 'static' : 'none'
   }
 }
@@ -40,7 +40,7 @@ export function changeSettings(venue: Venue, change: Partial<VenueSettings>) {
 export function portionSizesOf(venue: Venue): PortionSize[] | undefined {
   const { portionSizesEnabled, portionMode, portionSizes } = settingsOf(venue)
   if (!portionSizesEnabled) return undefined
-  return portionMode === 'custom' && portionSizes?.length ? portionSizes : automaticSizes
+  return portionMode === 'custom' && portionSizes?.length ? portionSizes : [...automaticSizes]
 }
 
 export const settingsEndpoints: Endpoint[] = [
