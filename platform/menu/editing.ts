@@ -9,8 +9,9 @@ import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'
 import { checkVersion, nextEdit } from '../server/staleEdit.ts'
 import { without } from '../server/without.ts'
-import { newId, type Venue } from '../server/world.ts'
+import { newId } from '../server/world.ts'
 import { checkOwner } from '../venue/access.ts'
+import { editedItem, editedMenu } from './editedMenu.ts'
 import {
   changeCategory,
   changeItem,
@@ -22,48 +23,11 @@ import {
   removeCategories,
   removeItems,
 } from './menu.ts'
-import { hasPhoto } from './photos.ts'
 import type { MenuCategory, MenuItem } from './records.ts'
+import { reorder, type NewOrder } from './reorder.ts'
 import { newItem } from './seed/readCard.ts'
 import { splitName } from './splitName.ts'
 import { vatRates } from './vatRates.ts'
-
-/** What only the platform needs of a dish. */
-const innerFields = [
-  'englishName',
-  'optionGroups',
-  'packaging',
-  'fiscalCode',
-  'look',
-  'photo',
-  'engClass',
-  'edited',
-] as const
-
-export function editedItem(categoryId: string, item: MenuItem): EditedItem {
-  return {
-    ...without(item, ...innerFields),
-    categoryId,
-    hasPhoto: hasPhoto(item),
-    hasOptions: item.optionGroups.length > 0,
-  }
-}
-
-function editedMenu(venue: Venue): EditedCategory[] {
-  return menuOf(venue).map((category, sortOrder) => {
-    const { id, name, vatCode, channelsOff, portionsEnabled, configurable, items } = category
-    return {
-      id,
-      name,
-      vatCode,
-      channelsOff,
-      portionsEnabled,
-      configurable,
-      sortOrder,
-      items: items.map((item) => editedItem(id, item)),
-    }
-  })
-}
 
 /** Whatever is written to the menu, every board hears of it. */
 function edit<Body = unknown>(
@@ -81,7 +45,7 @@ function edit<Body = unknown>(
 
 const none = <Value>(value: Value) => (value === '' ? null : value)
 
-/** The fields as they are kept: an empty text clears, and alcohol is taxed most. */
+/** The fields as they are kept: an empty text clears. */
 function stored(input: MenuItemInput): Partial<MenuItem> {
   const fields = without(input, 'categoryId', 'editVersion')
   const { shortName, description, prepStationId, productId, vatCode, minOrderQty } = fields
@@ -95,15 +59,19 @@ function stored(input: MenuItemInput): Partial<MenuItem> {
     ...(productId !== undefined && { productId: none(productId) }),
     ...(vatCode !== undefined && { vatCode: none(vatCode) }),
     ...(minOrderQty !== undefined && { minOrderQty: minOrderQty || null }),
-    ...(fields.isAlcohol && { vatCode: highestVatCode(vatRates) }),
   }
+}
+
+/** Alcohol has the highest rate, whatever its category says. */
+function taxed(item: MenuItem): MenuItem {
+  return item.isAlcohol ? { ...item, vatCode: highestVatCode(vatRates) } : item
 }
 
 type ItemCall = StaffCall<MenuItemInput>
 
 function addItem({ venue, body }: ItemCall): EditedItem {
   const { id: categoryId, items } = findCategory(venue, body.categoryId)
-  const item: MenuItem = {
+  const item = taxed({
     ...newItem,
     shortName: null,
     description: null,
@@ -115,7 +83,7 @@ function addItem({ venue, body }: ItemCall): EditedItem {
     id: newId(),
     name: textOf(body.name),
     englishName: textOf(body.name),
-  }
+  })
   changeCategory(venue, categoryId, { items: [...items, item] })
   return editedItem(categoryId, item)
 }
@@ -125,44 +93,10 @@ function updateItem({ venue, params, body, user }: ItemCall): EditedItem {
   const { category } = findDish(venue, item.id)
   checkVersion(body.editVersion, item, () => editedItem(category.id, item))
   const target = findCategory(venue, body.categoryId ?? category.id)
-  const changed = changeItem(venue, item.id, { ...stored(body), ...nextEdit(item, user) })
+  const change = taxed({ ...item, ...stored(body), ...nextEdit(item, user) })
+  const changed = changeItem(venue, item.id, change)
   moveItem(venue, item.id, target.id)
   return editedItem(target.id, changed)
-}
-
-interface NewOrder {
-  categories?: { id: string; sortOrder: number }[]
-  items?: { id: string; categoryId: string; sortOrder: number }[]
-}
-
-/** What nobody names stays where it was, behind what was moved. */
-function reorder({ venue, body: { categories = [], items = [] } }: StaffCall<NewOrder>) {
-  const menu = menuOf(venue)
-  const placeOf = (list: readonly { id: string; sortOrder: number }[]) => {
-    const places = new Map(list.map(({ id, sortOrder }) => [id, sortOrder]))
-    return ({ id }: { id: string }) => places.get(id) ?? Infinity
-  }
-  const categoryPlace = placeOf(categories)
-  const itemPlace = placeOf(items)
-  const homes = new Map(items.map(({ id, categoryId }) => [id, categoryId]))
-  const all = menu.flatMap((category) => category.items.map((item) => ({ item, category })))
-  const isKnown = (id: string | undefined) => menu.some((category) => category.id === id)
-  const home = ({ item, category }: (typeof all)[number]) => {
-    const wanted = homes.get(item.id)
-    return isKnown(wanted) ? wanted : category.id
-  }
-  const byPlace = <Row extends { id: string }>(place: (row: Row) => number) => {
-    // Infinity less itself is no number.
-    return (a: Row, b: Row) => (place(a) === place(b) ? 0 : place(a) - place(b))
-  }
-  const moved = menu.map((category) => ({
-    ...category,
-    items: all
-      .filter((dish) => home(dish) === category.id)
-      .map(({ item }) => item)
-      .sort(byPlace(itemPlace)),
-  }))
-  menu.splice(0, Infinity, ...moved.sort(byPlace(categoryPlace)))
 }
 
 function newCategory(name: string, vatCode: string | null): MenuCategory {
@@ -215,7 +149,7 @@ export const menuEditingEndpoints: Endpoint[] = [
     removeItems(venue, findDish(venue, item.id).category, [item])
   }),
 
-  edit('POST', '/menu/reorder', reorder),
+  edit<NewOrder>('POST', '/menu/reorder', ({ venue, body }) => reorder(venue, body)),
 
   staff<{ name?: unknown }>('POST', '/menu/name-split', ({ body }) => splitName(textOf(body.name))),
 ]

@@ -1,19 +1,23 @@
 import { availabilityEndpoints } from './availability.ts'
-import { cardEndpoints } from './cardEditing.ts'
+import { cardEditingEndpoints } from './cardEditing.ts'
+import { cardListEndpoints } from './cardLists.ts'
 import { placeEndpoints } from './places.ts'
 import { restockEndpoints } from './restock.ts'
 import { shoppingEndpoints } from './shopping.ts'
 import { supplierEndpoints } from './suppliers.ts'
+import { thresholdEndpoints } from './thresholds.ts'
 import { transferEndpoints } from './transfers.ts'
 import { writeOffEndpoints } from './writeOffs.ts'
 
 export const stockEndpoints = [
   ...availabilityEndpoints,
-  ...cardEndpoints,
+  ...cardEditingEndpoints,
+  ...cardListEndpoints,
   ...placeEndpoints,
   ...restockEndpoints,
   ...shoppingEndpoints,
   ...supplierEndpoints,
+  ...thresholdEndpoints,
   ...transferEndpoints,
   ...writeOffEndpoints,
 ]

@@ -1,16 +1,13 @@
-import type { RestockItem, RestockReply } from '../../src/stock/records.ts'
-import { restockStatus } from '../../src/stock/restockStatus.ts'
-import { allItems, changeItem, findItem, menuOf } from '../menu/menu.ts'
+import { allItems } from '../menu/menu.ts'
 import type { MenuItem } from '../menu/records.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { portionOf } from '../recipes/recipes.ts'
 import { stationKind } from '../floor/stations.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
-import { choiceOf, numberOf } from '../server/inputs.ts'
+import { choiceOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
 import { checkRunsVenue } from '../venue/access.ts'
-import { portionGoods } from './goods.ts'
 import { freeGoods, portionCounter } from './portions.ts'
 
 interface MissingGoods {
@@ -97,44 +94,6 @@ export function urgentDishes(venue: Venue): string[] {
   return urgent.map(({ menuItemId }) => menuItemId)
 }
 
-/** Every dish under watch, with how many portions there are. */
-function watchedDishes(venue: Venue): RestockReply {
-  const countPortions = portionCounter(venue)
-  const categories = menuOf(venue).map(({ id, name, items }) => ({
-    id,
-    name,
-    items: items
-      .filter((item) => item.productId || portionGoods(venue, item).size > 0)
-      .map((item): RestockItem => {
-        const { minPortions, criticalPortions, stockMonitored, isAvailable } = item
-        const watched = {
-          id: item.id,
-          name: item.name,
-          prepKind: stationKind(venue, item.prepStationId) ?? ('' as const),
-          isAvailable,
-          direct: item.productId !== null,
-          stockMonitored,
-          portions: countPortions(item),
-          minPortions,
-          criticalPortions,
-        }
-        return { ...watched, status: restockStatus(watched) }
-      }),
-  }))
-  const all = categories.flatMap(({ items }) => items)
-  const count = (status: RestockItem['status']) =>
-    all.filter((item) => item.status === status).length
-  const monitoredCount = all.filter(
-    ({ stockMonitored, direct }) => stockMonitored && !direct,
-  ).length
-  return {
-    categories: categories.filter(({ items }) => items.length),
-    summary: { lowCount: count('low'), criticalCount: count('critical'), monitoredCount },
-  }
-}
-
-type Thresholds = Pick<RestockItem, 'minPortions' | 'criticalPortions' | 'stockMonitored'>
-
 function open(venue: Venue): RestockDecision[] {
   return restockDecisionsOf(venue).filter(({ choice }) => choice === null)
 }
@@ -161,22 +120,5 @@ export const restockEndpoints: Endpoint[] = [
     if (decision.choice) return { alreadyDecided: true }
     decide(call, [decision], choice)
     return { alreadyDecided: false }
-  }),
-
-  staff('GET', '/restock', (call) => {
-    checkRunsVenue(call)
-    return watchedDishes(call.venue)
-  }),
-
-  staff<Thresholds>('PATCH', '/restock/items/:id', (call) => {
-    checkRunsVenue(call)
-    const { minPortions, criticalPortions, stockMonitored } = call.body
-    changeItem(call.venue, findItem(call.venue, call.params.id).id, {
-      minPortions: numberOf(minPortions, 0, 100_000),
-      criticalPortions: numberOf(criticalPortions, 0, 100_000),
-      stockMonitored: stockMonitored === true,
-    })
-    askAboutShortages(call)
-    call.publish('shopping.changed')
   }),
 ]

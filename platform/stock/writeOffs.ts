@@ -3,13 +3,13 @@ import type {
   SupplyTarget,
   WriteOff,
   WriteOffInput,
-  WriteoffReport,
   WriteoffTargets,
 } from '../../src/stock/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { allItems, findItem } from '../menu/menu.ts'
-import { ingredientCost } from '../recipes/cost.ts'
+import { ingredientCost, linesCost } from '../recipes/cost.ts'
 import { findIngredient, ingredientsOf, takeIngredient } from '../recipes/ingredients.ts'
+import { portionOf } from '../recipes/recipes.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, numberOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
@@ -18,6 +18,7 @@ import { checkRunsVenue } from '../venue/access.ts'
 import { activeCards, findCard, takeOut } from './cards.ts'
 import { goodsIn, useUp, type Goods } from './goods.ts'
 import { stockChanged } from './stockChanges.ts'
+import { lossReport } from './writeOffReport.ts'
 import { seedWriteOffs } from './seed/writeOffs.ts'
 
 /** Losses and issued consumables, the newest first. */
@@ -53,6 +54,7 @@ export function goodsCost(venue: Venue, goods: Goods): number {
     const [kind, id = ''] = good.split('/')
     if (kind === 'ingredient') cost += ingredientCost(venue, id) * amount
     if (kind === 'card') cost += (findCard(venue, id).unitPrice ?? 0) * amount
+    if (kind === 'pot') cost += linesCost(venue, portionOf(venue, id)) * amount
   }
   return roundMoney(cost)
 }
@@ -104,37 +106,6 @@ function checkMayWriteOff(call: StaffCall<WriteOffInput>) {
 
 const consumables = ['packaging', 'universal-cleaners', 'dishwashing-liquid']
 
-function report(venue: Venue, days: number): WriteoffReport {
-  const since = new Date(Date.now() - days * 24 * 3_600_000).toISOString()
-  const losses = writeOffsOf(venue).filter(
-    ({ type, createdAt }) => type !== 'supply' && createdAt >= since,
-  )
-  const sum = (some: readonly WriteOff[]) => ({
-    count: some.length,
-    cost: roundMoney(some.reduce((cost, { costValue }) => cost + costValue, 0)),
-  })
-  const ofType = (type: WriteOff['type']) => {
-    const some = losses.filter((loss) => loss.type === type)
-    return { ...sum(some), sale: roundMoney(some.reduce((all, one) => all + one.saleValue, 0)) }
-  }
-  const by = (key: 'name' | 'createdByName' | 'stationName') =>
-    [...new Set(losses.map((loss) => loss[key]))]
-      .map((name) => ({ name, ...sum(losses.filter((loss) => loss[key] === name)) }))
-      .sort((a, b) => b.cost - a.cost)
-  return {
-    days,
-    totals: {
-      waste: ofType('waste'),
-      staff: ofType('staff'),
-      shortage: ofType('shortage'),
-      all: sum(losses),
-    },
-    byItem: by('name'),
-    byPerson: by('createdByName'),
-    byStation: by('stationName').map(({ name, ...sums }) => ({ stationName: name, ...sums })),
-  }
-}
-
 export const writeOffEndpoints: Endpoint[] = [
   staff('GET', '/writeoffs/targets', ({ venue }): WriteoffTargets => ({
     menuItems: allItems(venue).map(({ id, name }) => ({ id, name })),
@@ -154,7 +125,7 @@ export const writeOffEndpoints: Endpoint[] = [
 
   staff('GET', '/writeoffs/report', (call) => {
     checkRunsVenue(call)
-    return report(call.venue, Number(call.query.get('days')) || 30)
+    return lossReport(writeOffsOf(call.venue), Number(call.query.get('days')) || 30)
   }),
 
   staff('GET', '/writeoffs', ({ venue, query }) => {

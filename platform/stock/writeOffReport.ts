@@ -1,0 +1,32 @@
+import { roundMoney } from '../../src/core/money.ts'
+import type { WriteOff, WriteoffReport } from '../../src/stock/records.ts'
+
+/** What was lost in the last so many days, the dearest first. */
+export function lossReport(writeOffs: readonly WriteOff[], days: number): WriteoffReport {
+  const since = new Date(Date.now() - days * 24 * 3_600_000).toISOString()
+  const losses = writeOffs.filter(({ type, createdAt }) => type !== 'supply' && createdAt >= since)
+  const sum = (some: readonly WriteOff[]) => ({
+    count: some.length,
+    cost: roundMoney(some.reduce((cost, { costValue }) => cost + costValue, 0)),
+  })
+  const ofType = (type: WriteOff['type']) => {
+    const some = losses.filter((loss) => loss.type === type)
+    return { ...sum(some), sale: roundMoney(some.reduce((all, one) => all + one.saleValue, 0)) }
+  }
+  const by = (key: 'name' | 'createdByName' | 'stationName') =>
+    [...new Set(losses.map((loss) => loss[key]))]
+      .map((name) => ({ name, ...sum(losses.filter((loss) => loss[key] === name)) }))
+      .sort((a, b) => b.cost - a.cost)
+  return {
+    days,
+    totals: {
+      waste: ofType('waste'),
+      staff: ofType('staff'),
+      shortage: ofType('shortage'),
+      all: sum(losses),
+    },
+    byItem: by('name'),
+    byPerson: by('createdByName'),
+    byStation: by('stationName').map(({ name, ...sums }) => ({ stationName: name, ...sums })),
+  }
+}
