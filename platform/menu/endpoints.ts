@@ -4,12 +4,14 @@ import { optionEndpoints } from './options.ts'
 import { packagingEndpoints } from './packaging.ts'
 import { setEndpoints } from './sets.ts'
 import { boardEndpoints } from './board.ts'
+import { bulkEndpoints } from './bulk.ts'
 import { couponEndpoints } from './coupons.ts'
 import { favouriteEndpoints } from './favourites.ts'
 import { exchangeRateEndpoints } from './exchangeRates.ts'
 import { photoEndpoints } from './photos.ts'
 import { promotionEndpoints } from './promotions.ts'
 import { quoteEndpoints } from './quote.ts'
+import { sheetEndpoints } from './sheets.ts'
 import { staffDiscountEndpoints } from './staffDiscounts.ts'
 import { menuTextEndpoints } from './texts.ts'
 
@@ -21,11 +23,13 @@ export const menuEndpoints = [
   ...setEndpoints,
   ...favouriteEndpoints,
   ...boardEndpoints,
+  ...bulkEndpoints,
   ...couponEndpoints,
   ...exchangeRateEndpoints,
   ...menuTextEndpoints,
   ...photoEndpoints,
   ...promotionEndpoints,
   ...quoteEndpoints,
+  ...sheetEndpoints,
   ...staffDiscountEndpoints,
 ]
