@@ -15,7 +15,7 @@ test('the sheets tell what a dish has of its own from what follows its category'
   const { data: options } = await manager.call<MenuPrintOptions>('GET /menu/print/options')
   const steak = options.categories
     .flatMap(({ items }) => items)
-    .find((one) => /^Stek/.test(one.name))
+    .find((one) => one.name.startsWith('Stek'))
   expect(steak?.groups.map(({ name }) => name)).toEqual(['Wysmażenie', 'Sos'])
   const without = options.without.map(({ name }) => name)
   expect([without.includes('Frytki'), without.includes('Pierogi ruskie')]).toEqual([true, false])
