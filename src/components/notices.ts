@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { onSessionReset } from '@/core/session/sessionReset'
 
 export interface NoticeAction {
   text: string
@@ -29,6 +30,9 @@ export interface Notice extends NoticeOptions {
 
 /** What `NoticeHost` shows, newest last. */
 export const notices = shallowRef<Notice[]>([])
+
+// What one person was told is not for the next.
+onSessionReset(() => notices.value.forEach(({ id }) => closeNotice(id)))
 
 let lastId = 0
 

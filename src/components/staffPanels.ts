@@ -35,6 +35,7 @@ export const voiceNavHelp = ref(false)
 
 // What somebody was asking, writing or allowed is not for the person who takes over.
 onSessionReset(() => {
+  staffNav.value = false
   staffMsg.value = false
   staffMsgReplyTo.value = null
   staffAsk.value = false

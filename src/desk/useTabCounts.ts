@@ -1,6 +1,7 @@
-import { shallowRef, watch, type Ref } from 'vue'
+import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { DeskTab } from './layout'
 
 /** How much waits behind each tab. A hidden tab whose count grows asks for a look. */
@@ -17,14 +18,20 @@ export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
 
   async function count() {
     const isNewest = beginCount()
+    const isSameSession = sameSession()
     await Promise.all(
       tabs.value.map(async (tab) => {
         const waiting = await countWaiting(tab).catch(() => null)
-        if (waiting !== null && isNewest()) note(tab.key, waiting)
+        if (waiting !== null && isSameSession() && isNewest()) note(tab.key, waiting)
       }),
     )
   }
 
+  const forget = onSessionReset(() => {
+    counts.value = {}
+    blinking.value = new Set()
+  })
+  onScopeDispose(forget)
   watch(openKey, (opened) => {
     blinking.value = new Set([...blinking.value].filter((key) => key !== opened))
   })

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { nameOf } from '../../platform/seed/people.ts'
 import { tableService } from './tableService.ts'
@@ -52,3 +53,60 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
     receipts: [],
   })
 })
+
+const crew = {
+  waiter: { name: 'Kasia', path: '/desk', board: 'Sala główna' },
+  kitchen: { name: 'Piotr', path: '/desk', board: 'Kuchnia gorąca' },
+  bar: { name: 'Basia', path: '/desk', board: 'Bar' },
+  manager: { name: 'Marek', path: '/manager', board: 'Panel menadżera' },
+}
+type Person = keyof typeof crew
+
+/** Everybody hands over to everybody once. */
+const round: Person[] = [
+  ...(['kitchen', 'bar', 'manager', 'waiter'] as const),
+  ...(['bar', 'kitchen', 'waiter', 'manager'] as const),
+  ...(['bar', 'waiter', 'kitchen', 'manager'] as const),
+]
+
+test.each(['phone', 'tablet'] as const)(
+  'a %s goes round the crew, and everybody finds their own first board',
+  { timeout: 120_000 },
+  async (device) => {
+    const venue = new JourneyVenue()
+    const page = await venue.newDevice(device)
+    await page.evaluate(() => localStorage.setItem('shareDevice', '1'))
+    await page.reload()
+    await fillSignIn(page, 'waiter')
+    await seesOnlyOwnBoard(page, 'waiter')
+    for (const person of ['kitchen', 'bar', 'manager', 'waiter'] as const) {
+      if (person === 'waiter') await takeOver(page, person)
+      else await joinDevice(page, person)
+      await seesOnlyOwnBoard(page, person)
+    }
+
+    for (const person of round) {
+      await takeOver(page, person)
+      await seesOnlyOwnBoard(page, person)
+    }
+  },
+)
+
+async function takeOver(page: Page, person: Person) {
+  // While one page gives way to another, both have such a button.
+  const menu = page.getByRole('button', { name: 'Menu', exact: true })
+  await expect.poll(() => menu.count()).toBe(1)
+  await menu.click()
+  await page.getByRole('navigation').getByRole('button', { name: crew[person].name }).click()
+}
+
+async function seesOnlyOwnBoard(page: Page, person: Person) {
+  const { board, path } = crew[person]
+  const headings = page.getByRole('main').getByRole('heading')
+  await page.waitForURL(`**${path}`)
+  await headings.filter({ hasText: board }).first().waitFor()
+  const others = Object.values(crew).filter((other) => other.board !== board)
+  for (const other of others) {
+    expect(await headings.filter({ hasText: other.board, visible: true }).count()).toBe(0)
+  }
+}

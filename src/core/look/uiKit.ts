@@ -73,6 +73,8 @@ export function uiKitOptions(): VuetifyOptions {
       VAutocomplete: { clearable: false },
       VCombobox: { clearable: false },
       VDialog: { scrollable: true, transition: 'dialog-spring' },
+      // Which tab is open is the screen's to say: the kit would choose one itself while they change.
+      VTabs: { mandatory: true },
     },
     theme: {
       defaultTheme: 'dark',
