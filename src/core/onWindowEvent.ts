@@ -4,6 +4,8 @@ declare global {
   interface WindowEventMap {
     /** Comes up from the document. */
     visibilitychange: Event
+    /** The session may have been ended elsewhere. */
+    'morenta:session-refused': Event
     'morenta:device-blocked': Event
     'morenta:hours-blocked': Event
   }

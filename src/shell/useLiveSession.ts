@@ -3,7 +3,10 @@ import { useRouter } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { clearDeviceFp } from '@/core/api/device'
 import { liveChannel } from '@/core/live/channel'
+import { onLive } from '@/core/live/onLive'
+import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
+import { mayOpen } from '@/core/session/guard'
 import { onEachSession } from '@/core/session/onEachSession'
 import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 
@@ -14,6 +17,8 @@ import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 export function useLiveSession() {
   const auth = useAuthStore()
   const router = useRouter()
+  /** Whose session is being read. */
+  let asked: string | null = null
 
   // The stream belongs to one person in one venue.
   onEachSession(() => {
@@ -23,12 +28,36 @@ export function useLiveSession() {
   watch(
     () => auth.isLoggedIn,
     (signedIn) => {
-      if (!signedIn) return liveChannel.disconnect()
-      void auth.hydrateActiveVenue()
+      if (!signedIn) {
+        liveChannel.disconnect()
+        return leaveForbiddenPage()
+      }
+      void readSession()
       void reportDevice(router.currentRoute.value.path)
     },
     { immediate: true },
   )
+
+  /**
+   * A session can be ended from any other device. A shared one then goes on with the next person
+   * on it, and without anybody else it must ask who is there.
+   */
+  onWindowEvent('morenta:session-refused', readSession)
+  onLive('reconnected', readSession)
+
+  /** One question for all the requests that are refused in the same moment. */
+  async function readSession() {
+    const { userId } = auth
+    if (!userId || userId === asked) return
+    asked = userId
+    await auth.hydrateActiveVenue()
+    asked = null
+    leaveForbiddenPage()
+  }
+
+  function leaveForbiddenPage() {
+    if (!mayOpen(router.currentRoute.value)) void router.replace('/')
+  }
 }
 
 /** People may see their own schedule on any phone, so that page tells the venue of no device. */

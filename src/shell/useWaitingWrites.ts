@@ -1,6 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
 import { syncQueueRejected, useSyncQueue } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
+import { onEachSession } from '@/core/session/onEachSession'
 import { onLive } from '@/core/live/onLive'
 import { showNotice } from '@/components/notices'
 
@@ -11,6 +12,8 @@ export function useWaitingWrites() {
   start()
   onScopeDispose(stop)
   onLive('reconnected', drain)
+  // Each person's own writes wait for them.
+  onEachSession(drain)
 
   watch(syncQueueRejected, (refused) => {
     if (!refused.length) return

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { finish, ticket } from './stationWork.ts'
 import { tableService } from './tableService.ts'
-import { JourneyVenue, useBrowser } from './venue.ts'
+import { fillSignIn, JourneyVenue, useBrowser } from './venue.ts'
 
 useBrowser()
 
@@ -93,4 +93,23 @@ test('what a cook marks without a network arrives once and in order, also after 
   ])
   await ticket(kitchen, 'Żeberka').waitFor()
   expect(await ticket(kitchen, 'B. klasyk').count()).toBe(0)
+})
+
+test('a cook who was signed out elsewhere signs in again, and nothing that waited is lost', async () => {
+  const venue = new JourneyVenue()
+  const [kitchen, phone] = [await venue.signIn('kitchen'), await venue.signIn('kitchen', 'phone')]
+  await ticket(kitchen, 'Margherita').waitFor()
+  await kitchen.context().setOffline(true)
+  await finish(kitchen, 'Margherita')
+  await kitchen.getByText('Czeka na wysłanie: 1').waitFor()
+
+  await phone.evaluate(() =>
+    fetch(`${window.runtimeConfig?.apiBase}/api/v1/auth/logout-all`, { method: 'POST' }),
+  )
+  await kitchen.context().setOffline(false)
+  await fillSignIn(kitchen, 'kitchen')
+  await ticket(kitchen, 'B. klasyk').waitFor()
+  await expect
+    .poll(async () => (await venue.booksOf('6', kitchen)).history)
+    .toContain('Piotr item_ready 1× Margherita')
 })

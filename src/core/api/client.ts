@@ -91,7 +91,7 @@ export async function apiFetch<Data = unknown>(
   } catch (error) {
     if (!(error instanceof ApiError)) throw error
     if (!session) reachabilityHook?.(!isNoAnswer(error))
-    announceBlock(error.message, silentHours)
+    announceRefusal(error, path, silentHours)
     if (!silentHours) recordRequestError(error.message, method, path)
     throw error
   } finally {
@@ -125,8 +125,17 @@ function keepFreshToken(fresh: string, sent: Headers, session: BearerSession | n
   }
 }
 
-/** Lets the frame ask for a pairing code, or cover the screen until the venue opens again. */
-function announceBlock(code: string, silentHours: boolean) {
+/**
+ * Lets the frame look whether the session still holds, ask for a pairing code, or cover the screen
+ * until the venue opens again.
+ */
+function announceRefusal(
+  { statusCode, message: code }: ApiError,
+  path: string,
+  silentHours: boolean,
+) {
+  // Who asks for the session itself hears the answer.
+  if (statusCode === 401 && path !== '/auth/me') dispatchEvent(new Event('morenta:session-refused'))
   if (code === 'DEVICE_NOT_ALLOWED') dispatchEvent(new Event('morenta:device-blocked'))
   if (code === 'OUTSIDE_HOURS' && !silentHours) dispatchEvent(new Event('morenta:hours-blocked'))
 }

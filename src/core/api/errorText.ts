@@ -1,12 +1,12 @@
 import { labelText, type Labels } from '../i18n/labels'
 
-/**
- * The text to show for any failure. Empty when nothing is to be shown: the locked station view
- * speaks for itself.
- */
+/** The locked station view speaks for itself, and so does the sign-in page after an ended session. */
+const spokenElsewhere = ['OPS_VIEW_LOCKED', 'UNAUTHORIZED']
+
+/** The text to show for any failure. Empty when nothing is to be shown. */
 export function errorText(labels: Labels, error: unknown): string {
   const code = error instanceof Error ? error.message : String(error)
-  if (code === 'OPS_VIEW_LOCKED') return ''
+  if (spokenElsewhere.includes(code)) return ''
   const key = labelOfSentence(code) ?? code
   const text = labelText(labels, key)
   return text === key ? code : text

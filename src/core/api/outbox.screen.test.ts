@@ -104,10 +104,12 @@ describe('a replay', () => {
     expect(await waitingLabels()).toEqual([])
   })
 
-  test('waits until somebody is signed in again', async () => {
+  test('waits until the same person is signed in again', async () => {
     await logout()
     useAuthStore().clearSession()
-    expect(await drainOutbox()).toMatchObject({ sent: 0, offline: true })
+    expect(await drainOutbox()).toMatchObject({ sent: 0 })
+    await signInAs('bar')
+    expect(await drainOutbox()).toMatchObject({ sent: 0 })
     await signInAs('kitchen')
     expect(await drainOutbox()).toMatchObject({ sent: 3, offline: false })
   })

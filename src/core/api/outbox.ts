@@ -1,4 +1,5 @@
 import { apiCall } from './client'
+import { readStored } from '../deviceStorage'
 import { openAppDb } from './database'
 import { ApiError, outcomeUnknown } from './errors'
 import { newIdempotencyKey } from './idempotency'
@@ -19,6 +20,8 @@ export interface OutboxOp {
   tries: number
   /** The server it is meant for: a practice mark must never reach the real venue. */
   base: string
+  /** Who did it: the session of another person must not answer for it. */
+  userId: string | null
 }
 
 export interface QueuedWrite {
@@ -107,7 +110,8 @@ function newOp(write: EnqueuedWrite): OutboxOp {
     venueId = null,
     createdAt = Date.now(),
   } = write
-  const op: OutboxOp = { ...write, key, base, venueId, createdAt, tries: 0 }
+  const userId = readStored('userID')
+  const op: OutboxOp = { ...write, key, base, userId, venueId, createdAt, tries: 0 }
   // As it will travel: the database takes no reactive objects.
   if (op.body !== undefined) op.body = JSON.parse(JSON.stringify(op.body)) as unknown
   return op
@@ -118,15 +122,19 @@ async function store(op: OutboxOp) {
   await db.put('pending_ops', op, op.key)
 }
 
-/** The writes that wait for the server in use, oldest first. */
+/** The writes of whoever is signed in that wait for the server in use, oldest first. */
 export async function listPendingWrites(): Promise<OutboxOp[]> {
   try {
     const db = await openAppDb()
     const all = await db.getAllFromIndex('pending_ops', 'createdAt')
-    return all.filter(({ base, key }) => base === currentServerBase() && !underWay.has(key))
+    return all.filter((op) => mayGoNow(op) && !underWay.has(op.key))
   } catch {
     return []
   }
+}
+
+function mayGoNow({ base, userId }: OutboxOp): boolean {
+  return base === currentServerBase() && userId === readStored('userID')
 }
 
 export async function countPendingWrites(): Promise<number> {
@@ -146,8 +154,8 @@ export async function removePendingWrite(key: string): Promise<void> {
 export async function drainOutbox(): Promise<ReplayResult> {
   const result: ReplayResult = { sent: 0, rejected: [], offline: false }
   for (const op of await listPendingWrites()) {
-    // Training may have begun meanwhile.
-    if (op.base !== currentServerBase()) break
+    // Training may have begun meanwhile, or somebody else have taken over.
+    if (!mayGoNow(op)) break
     try {
       await send(op)
       result.sent++

@@ -69,7 +69,12 @@ function open() {
     attempts = 0
     broadcast('reconnected')
   })
-  opened.addEventListener('error', reconnectLater)
+  opened.addEventListener('error', () => {
+    // A lost connection would be tried again: this one was turned down.
+    const refused = opened.readyState === EventSource.CLOSED
+    reconnectLater()
+    if (refused) dispatchEvent(new Event('morenta:session-refused'))
+  })
   opened.addEventListener('message', receive)
   for (const name of namedEvents) opened.addEventListener(name, receive)
 }

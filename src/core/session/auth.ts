@@ -62,6 +62,8 @@ export const useAuthStore = defineStore('auth', {
     country: '',
     deviceLang: '',
     contentLang: '',
+    /** How often an expired training was entered anew on this page. */
+    renewals: 0,
   }),
 
   actions: {
@@ -121,7 +123,7 @@ export const useAuthStore = defineStore('auth', {
       const wasTraining = trainingSession() !== null
       let me: MeReply
       try {
-        me = await readMe()
+        me = await readMe(() => this.renewals++)
       } catch (error) {
         // A newer call speaks for whoever is signed in by now.
         if (read === lastRead && isAuthError(error)) this.clearSession()
@@ -253,7 +255,7 @@ export const useAuthStore = defineStore('auth', {
 })
 
 /** An expired training token is renewed once, with the venue that was practised in. */
-async function readMe(): Promise<MeReply> {
+async function readMe(onRenewed: () => void): Promise<MeReply> {
   const training = trainingSession()
   try {
     return await fetchMe()
@@ -263,6 +265,7 @@ async function readMe(): Promise<MeReply> {
       // Nothing else can renew the token, so the session is over whatever the reason.
       throw new ApiError(401, 'TRAIN_TICKET_INVALID', null, cause)
     })
+    onRenewed()
     return await fetchMe()
   }
 }

@@ -1,4 +1,4 @@
-import type { NavigationGuardWithThis } from 'vue-router'
+import type { NavigationGuardWithThis, RouteLocationNormalized } from 'vue-router'
 import { useAuthStore } from './auth'
 import type { VenueRole } from './roles'
 
@@ -17,11 +17,13 @@ declare module 'vue-router' {
   }
 }
 
-/** Decides before every page whether this person may see it; if not, the start page takes over. */
-export const authGuard: NavigationGuardWithThis<undefined> = ({ meta }) => {
+/** Whether the page is for whoever works here now. */
+export function mayOpen({ meta }: Pick<RouteLocationNormalized, 'meta'>): boolean {
   if (!meta.requiresAuth) return true
   const auth = useAuthStore()
-  const allowed =
-    auth.isLoggedIn && (!meta.roles?.length || meta.roles.some((role) => auth.hasRole(role)))
-  return allowed || { path: '/', replace: true }
+  return auth.isLoggedIn && (!meta.roles?.length || meta.roles.some((role) => auth.hasRole(role)))
 }
+
+/** Decides before every page whether this person may see it; if not, the start page takes over. */
+export const authGuard: NavigationGuardWithThis<undefined> = (page) =>
+  mayOpen(page) || { path: '/', replace: true }
