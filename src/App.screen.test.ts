@@ -1,0 +1,37 @@
+import { afterEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { pageError } from '@/core/boot/pageError'
+import { serverStatus } from '@/core/live/serverMonitor'
+import { useAuthStore } from '@/core/session/auth'
+import { renderScreen } from '../tests/screens/renderScreen'
+import App from './App.vue'
+
+afterEach(() => {
+  pageError.value = null
+  serverStatus.value = 'ok'
+  useAuthStore().clearSession()
+})
+
+test('after a page that could not be loaded, the menu is back', async () => {
+  await renderScreen(App, { as: 'waiter', path: '/writeoffs' })
+  const menu = page.getByRole('button', { name: 'Menu' })
+  await expect.element(menu).toBeVisible()
+  pageError.value = { statusCode: 500 }
+  await expect.element(menu).not.toBeInTheDocument()
+  await page.getByRole('button', { name: 'Wróć na stronę główną' }).click()
+  await expect.element(menu).toBeVisible()
+})
+
+test('a server that is down shows before anybody signs in, and however far the page is scrolled', async () => {
+  await renderScreen(App)
+  serverStatus.value = 'down'
+  const bar = page.getByRole('status')
+  await expect.element(bar).toHaveTextContent('Serwer morenty nie odpowiada')
+
+  document
+    .querySelector('main')
+    ?.append(Object.assign(document.createElement('p'), { style: 'height: 3000px' }))
+  scrollTo(0, 2000)
+  await expect.poll(() => scrollY).toBeGreaterThan(1000)
+  expect(bar.element().getBoundingClientRect().top).toBe(0)
+})
