@@ -7,7 +7,11 @@ import { authGuard } from './core/session/guard'
 
 export function createAppRouter() {
   const history = isFramedByParent() ? demoRouterHistory() : createWebHistory()
-  const router = createRouter({ history, routes })
+  const router = createRouter({
+    history,
+    // An address of old bookmarks.
+    routes: [...routes, { path: '/dashboard', redirect: '/settings' }],
+  })
   router.beforeEach(authGuard)
   // Without them a page still works, in the server's texts.
   router.beforeResolve(({ meta }) =>

@@ -47,6 +47,13 @@ declare module 'vue-router/auto-routes' {
       { path: ParamValue<false> },
       | never
     >,
+    '/admin/support': RouteRecordInfo<
+      '/admin/support',
+      '/admin/support',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/auth/reset': RouteRecordInfo<
       '/auth/reset',
       '/auth/reset',
@@ -173,6 +180,14 @@ declare module 'vue-router/auto-routes' {
         | never
       pathParamNames:
         | 'path'
+    }
+    'src/pages/admin/support.vue': {
+      routes:
+        | '/admin/support'
+      views:
+        | never
+      pathParamNames:
+        | never
     }
     'src/pages/auth/reset.vue': {
       routes:

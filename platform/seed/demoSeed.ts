@@ -21,7 +21,7 @@ function userOf(person: DemoPerson, venues: Venue[]): User {
     phone: null,
     language: 'pl',
     isPlatformAdmin: person.isPlatformAdmin ?? false,
-    isSupportConsultant: false,
+    isSupportConsultant: person.isSupportConsultant ?? false,
     memberships: Object.entries(works).flatMap(([name, role]) =>
       venueNamed(name).map((venue) => ({
         ...newMembership(venue, role),

@@ -14,6 +14,7 @@ export interface DemoPerson {
   /** The venues that are theirs. */
   founded?: DemoVenue[]
   isPlatformAdmin?: boolean
+  isSupportConsultant?: boolean
   /** Holds the key to the venue without running it. */
   opensDay?: boolean
   /** Has to practise before the first shift. */
@@ -63,6 +64,13 @@ export const demoPeople: DemoPerson[] = [
     gender: 'male',
     works: { Demo: 'manager', 'Demo nad Wisłą': 'manager' },
     isPlatformAdmin: true,
+  },
+  {
+    email: 'support@demo.pl',
+    firstName: 'Sylwia',
+    gender: 'female',
+    works: {},
+    isSupportConsultant: true,
   },
 ]
 

@@ -11,6 +11,7 @@ test.each([
   ['waiter', '/desk', 'Sala główna'],
   ['supply', '/supply', 'Panel zaopatrzenia'],
   ['courier', '/courier', 'Dostawy'],
+  ['support', '/admin/support', 'Konsultacja ze wsparciem morenty'],
 ])('the %s signs in and lands on %s, also after a reload', async (person, path, title) => {
   const page = await new JourneyVenue().signIn(person)
   await page.waitForURL(`**${path}`)
@@ -34,4 +35,6 @@ test('a wrong password, a lost server and a refused page', async () => {
   await page.waitForURL('**/desk')
   await page.goto('/owner')
   await page.waitForURL('**/desk')
+  await page.goto('/dashboard')
+  await page.waitForURL('**/settings')
 })
