@@ -174,6 +174,22 @@ test('several taps set one expected time', async () => {
   expect(sent.map(({ body }) => body)).toEqual([{ minutes: prepTimeMinutes + 3 }])
 })
 
+test('a dish that is ready needs no expected time any more', async () => {
+  await openKitchen()
+  await press('Schabowy', 'Szczegóły')
+  const later = ticket('Schabowy').getByRole('button', { name: '+1 min' })
+  await expect.element(later).toBeVisible()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  ;(later.element() as HTMLElement).click()
+  await press('Schabowy', 'Gotowe do odbioru')
+  await expect.element(ticket('Schabowy')).not.toBeInTheDocument()
+  vi.advanceTimersByTime(5000)
+  vi.useRealTimers()
+  await waiting()
+  const sent = await requestsTo('PATCH /station/items')
+  expect(sent.map(({ path }) => path.split('/').pop())).toEqual(['ready'])
+})
+
 test('a guest is asked about the dish, and the answer counts as read', async () => {
   await openKitchen()
   const { id } = await waitingTicket('Kotlet')

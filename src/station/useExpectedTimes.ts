@@ -14,6 +14,7 @@ type SentTime = Pick<StationTicket, 'id' | 'prepEtaMinutes' | 'readyEtaAt' | 'st
 /** The expected minutes that a cook has changed and that the server doesn't know yet. */
 export function useExpectedTimes(
   now: Readonly<Ref<number>>,
+  tickets: Readonly<Ref<readonly StationTicket[]>>,
   onSent: (reply: SentTime) => void,
   onFailure: (error: unknown) => void,
 ) {
@@ -34,6 +35,14 @@ export function useExpectedTimes(
 
   async function sendTicketEta(id: string) {
     const minutes = edits.get(id)
+    // Nobody waits for a dish that was finished or cancelled meanwhile.
+    const isWaiting = tickets.value.some((ticket) => ticket.id === id)
+    if (isWaiting) await tell(id, minutes)
+    // A later tap has a timer of its own.
+    if (edits.get(id) === minutes) edits.delete(id)
+  }
+
+  async function tell(id: string, minutes: number | undefined) {
     try {
       const path = `/station/items/${id}/eta`
       onSent(await apiCall<SentTime>(path, { method: 'PATCH', body: { minutes } }))
@@ -42,8 +51,6 @@ export function useExpectedTimes(
       // The lock shows itself only right after a tap, and this one is seconds old.
       if (error instanceof ApiError && error.message === 'OPS_VIEW_LOCKED') opsLockHits.value++
     }
-    // A later tap has a timer of its own.
-    if (edits.get(id) === minutes) edits.delete(id)
   }
 
   return { edits, nudgeTicketEta }

@@ -33,6 +33,7 @@ export function useStationQueue(place: StationPlace, announce: (arrived: Station
   const work = useTicketWork(place, queue)
   const times = useExpectedTimes(
     now,
+    queue.tickets,
     ({ id, ...sent }) => {
       queue.change(id, sent)
       tick()
