@@ -5,6 +5,7 @@ import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
 import { useVenueSignals } from '@/device/signals/player'
+import { useReservationMarks } from '@/reservations/reservationMarks'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { simulate } from '../../tests/screens/world'
 import Frame from './ShellFrame.vue'
@@ -22,6 +23,16 @@ beforeEach(() => {
 })
 afterAll(() => liveChannel.disconnect())
 
+/** With the parts that come after the first screen. */
+async function openFrame() {
+  useVenueSignals().value = []
+  await renderScreen(() => h(VApp, () => [h('div', { id: 'frame-bars' }), h(Frame)]), {
+    path: '/desk',
+  })
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
+  await vi.waitFor(() => expect(useVenueSignals().value).toHaveLength(2))
+}
+
 test.each<[VenueRole, string[]]>([
   ['waiter', ['guest.call']],
   ['kitchen', []],
@@ -32,15 +43,35 @@ test.each<[VenueRole, string[]]>([
     await apiCall(`/venue/signals/${kind}`, { method: 'PUT', body })
   }
   await signInAs(role)
-  useVenueSignals().value = []
-  await renderScreen(() => h(VApp, () => [h('div', { id: 'frame-bars' }), h(Frame)]), {
-    path: '/desk',
-  })
-  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
-  await vi.waitFor(() => expect(useVenueSignals().value).toHaveLength(2))
+  await openFrame()
 
   await simulate('/event', { type: 'guest.call' })
   const { user } = await apiCall<{ user: { id: string } }>('/auth/me')
   await simulate('/event', { type: 'staff.message', data: { toUserId: user.id } })
   await vi.waitFor(() => expect(heard).toEqual([...signals, 'staff.message']))
+})
+
+test('a booking that comes, moves or goes is marked on the maps and counted', async () => {
+  await signInAs('waiter')
+  await openFrame()
+  const { ofTable, newSinceEntry } = useReservationMarks()
+  const startAt = new Date().toISOString()
+  const happens = (type: string, reservationId: string, more = {}) =>
+    simulate('/event', {
+      type: `reservation.${type}`,
+      data: { reservationId, tableLabel: reservationId, roomName: 'Taras', startAt, ...more },
+    })
+
+  await happens('created', 'T1')
+  await happens('held', 'T2')
+  await happens('changed', 'T3', { kind: 'moved' })
+  await happens('changed', 'T4')
+  await happens('cancelled', 'T2')
+  await expect.poll(() => ofTable('Taras', 'T2')).toBe('cancelled')
+  expect(['T1', 'T3', 'T4'].map((label) => ofTable('Taras', label))).toEqual([
+    'new',
+    'moved',
+    undefined,
+  ])
+  await expect.poll(() => newSinceEntry.value).toBe(1)
 })
