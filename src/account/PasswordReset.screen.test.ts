@@ -24,6 +24,9 @@ test('the link from the mail sets a new password once', async () => {
   expect(await requestsTo('POST /auth/reset-password')).toHaveLength(0)
 
   await screen.getByLabelText('Powtórz hasło').fill('nowehaslo1')
+  await simulate('/fault', { path: '/auth/reset-password', status: 404, times: 1 })
+  await submit.click()
+  await expect.element(screen.getByText('Nie udało się zresetować hasła')).toBeVisible()
   await submit.click()
   await expect.element(screen.getByText('Hasło zostało zmienione', { exact: false })).toBeVisible()
   expect(screen.router.currentRoute.value.fullPath).toBe('/auth/reset')

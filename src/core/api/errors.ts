@@ -45,6 +45,15 @@ export function outcomeUnknown(error: unknown): boolean {
   )
 }
 
+/** The server turned something down without a word; its status alone tells people nothing. */
+export function isWordless(error: unknown): boolean {
+  return error instanceof ApiError && error.message === wordlessCode(error.statusCode)
+}
+
+export function wordlessCode(status: number): string {
+  return `HTTP ${status}`
+}
+
 /** The session is not valid or not allowed to do this. */
 export function isAuthError(error: unknown): error is ApiError {
   return error instanceof ApiError && (error.statusCode === 401 || error.statusCode === 403)

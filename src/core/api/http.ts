@@ -1,4 +1,4 @@
-import { ApiError, noAnswerCodes } from './errors'
+import { ApiError, noAnswerCodes, wordlessCode } from './errors'
 import { exchange, type Reply, type ReplyEnvelope } from './exchange'
 import { readBeside } from './reader/readBeside'
 import { retryRead } from './retries'
@@ -35,7 +35,7 @@ export async function sendHttp<Data>(
 
   const { error, data = null, statusCode = status } = envelope as Partial<ReplyEnvelope<Data>>
   if (ok) return { error: error ?? null, data, statusCode }
-  const fallback = status >= 500 ? noAnswerCodes.silent : `HTTP ${status}`
+  const fallback = status >= 500 ? noAnswerCodes.silent : wordlessCode(status)
   throw new ApiError(status, error ?? fallback, data)
 }
 
