@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { chosenNumberLocale } from '../i18n/numbers'
 import { useAuthStore } from '../session/auth'
 
 /** Britain's English stands for all of it: it writes numbers and days as the venues do. */
@@ -14,6 +15,7 @@ export function followPageLanguage() {
     () => pageLanguage(auth.language),
     (language) => {
       document.documentElement.lang = language
+      chosenNumberLocale.value = language
     },
     { immediate: true, flush: 'sync' },
   )

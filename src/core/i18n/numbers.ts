@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { readStored } from '../deviceStorage'
 import { numberFormat } from './formatters'
 
@@ -17,9 +18,14 @@ interface Separators {
 
 const separators = new Map<string, Separators>()
 
+/** The page's language as it was last chosen: with it, amounts that are drawn already change. */
+export const chosenNumberLocale = ref('')
+
 /** The language in which numbers are written: that of the page. */
 export function numberLocale(): string {
-  const page = typeof document === 'undefined' ? '' : document.documentElement.lang
+  const page =
+    chosenNumberLocale.value ||
+    (typeof document === 'undefined' ? '' : document.documentElement.lang)
   return (page || readStored('language') || 'pl').toLowerCase()
 }
 
