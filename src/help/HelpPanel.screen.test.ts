@@ -140,6 +140,20 @@ test('a question in own words opens the best place and names the others', async 
   ])
 })
 
+test('a rating shows once the server has taken it', async () => {
+  await renderScreen(AnyPage, { as: 'manager', path: '/manager' })
+  await helpButton.click()
+  await search.fill('Jak zmienić hasło?')
+  await askButton.click()
+  const good = help.getByRole('button', { name: 'Dobra odpowiedź' })
+  await simulate('/fault', { path: '/assistant/rate', status: 403, error: 'FORBIDDEN', times: 1 })
+  await good.click()
+  await expect.poll(() => requestsTo('POST /assistant/rate')).toHaveLength(1)
+  await expect.element(good).toHaveAttribute('aria-pressed', 'false')
+  await good.click()
+  await expect.element(good).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('who reads another language is told when a topic is in Polish only', async () => {
   document.documentElement.lang = 'en-GB'
   await renderScreen(AnyPage, { as: 'owner', path: '/owner/hours' })

@@ -14,8 +14,8 @@ export function enterPhoneShell(plugIns: Record<string, PlugIn>): () => void {
       rtype: method === 'addListener' ? 'callback' : 'promise',
     })),
   }))
-  const call = (plugIn: string, method: string, options: never, listener: never) =>
-    plugIns[plugIn]?.[method]?.(options, listener)
+  const call = (plugIn: string, method: string, ...given: [never, never]) =>
+    plugIns[plugIn]?.[method]?.(...given)
   Object.assign(Capacitor, { PluginHeaders: headers, nativePromise: call, nativeCallback: call })
   Object.assign(window, { androidBridge: {} })
   return () => Reflect.deleteProperty(window, 'androidBridge')

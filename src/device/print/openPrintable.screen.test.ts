@@ -45,6 +45,16 @@ test('shares the document itself, without its buttons', async () => {
   expect(page).not.toMatch(/<button|<script/)
 })
 
+test('can be sent also where the browser shares nothing and no messenger is set', async () => {
+  printShoppingList()
+  const mail = vi.spyOn(printedWindow(), 'open').mockReturnValue(null)
+  expect(printedWindow().document.querySelector<HTMLElement>('.share')?.hidden).toBe(false)
+  press('.share')
+  await expect
+    .poll(() => mail.mock.lastCall?.[0])
+    .toBe('mailto:?subject=Zakupy&body=Mas%C5%82o%202%20kg')
+})
+
 test('shares the text where files are refused, and by messenger where nothing can be shared', async () => {
   window.runtimeConfig = { ...window.runtimeConfig, messagingUrl: 'https://messenger.example/' }
   printShoppingList()

@@ -17,14 +17,15 @@
     } catch (error) {
       if (error.name === 'AbortError') return
     }
-    if (messagingUrl)
-      window.open(`${messagingUrl}?text=${encodeURIComponent(text)}`, '_blank', 'noopener')
+    // Where no messenger is set, by mail.
+    const address = messagingUrl
+      ? `${messagingUrl}?text=${encodeURIComponent(text)}`
+      : `mailto:?subject=${encodeURIComponent(title)}&body=${encodeURIComponent(text)}`
+    window.open(address, '_blank', 'noopener')
   }
 
   toolbar.querySelector('.print').addEventListener('click', () => window.print())
-  const shareButton = toolbar.querySelector('.share')
-  shareButton.hidden = !navigator.share && !messagingUrl
-  shareButton.addEventListener('click', share)
+  toolbar.querySelector('.share').addEventListener('click', share)
   toolbar.querySelector('.close').addEventListener('click', () => {
     window.close()
     // Where the document opened in place of the application, there is a way back.

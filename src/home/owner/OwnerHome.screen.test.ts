@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { lastErrorSummary } from '@/core/api/lastError'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { useAuthStore } from '@/core/session/auth'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
@@ -34,6 +35,8 @@ test('the figures follow the evening, and the last ones stay when a load fails',
   const error = page.getByRole('alert')
   await expect.element(error).toBeVisible()
   expect(revenue()).toBe(current)
+  // A report to the platform tells of it.
+  expect(lastErrorSummary()).toContain('GET /stats/live')
   await simulate('/event', { type: 'session.changed' })
   await expect.element(error).not.toBeInTheDocument()
 })

@@ -17,7 +17,7 @@ export function useLiveFigures() {
   async function load() {
     const isNewest = nextAnswer()
     try {
-      const reply = await apiCall<LiveStats>('/stats/live', { silentHours: true })
+      const reply = await apiCall<LiveStats>('/stats/live')
       if (!isNewest()) return
       figures.value = reply
       error.value = ''
