@@ -1,4 +1,5 @@
 import { apiCall } from '../api/client'
+import { createRepeatableWrite } from '../api/repeatableWrite'
 import { keepReplyToken, resetAccountTokens } from '../api/tokens'
 import { endServerSession, forgetTokens } from './logout'
 import type { MeReply, Registration, SignInReply, TileOrder, UiPrefs } from './records'
@@ -68,9 +69,14 @@ export async function logoutAll() {
   return keepReplyToken(await post<{ token?: string }>('/auth/logout-all', {}))
 }
 
+const passwordChange = createRepeatableWrite()
+
+/** Asked for again after a lost answer, it must not fail for a password that is no longer current. */
 export async function changePassword(currentPassword: string, newPassword: string) {
   const body = { currentPassword, newPassword }
-  return keepReplyToken(await post<{ token?: string }>('/auth/change-password', body))
+  return keepReplyToken(
+    await passwordChange.write<{ token?: string }>('/auth/change-password', { body }),
+  )
 }
 
 export async function deleteAccount(password: string) {
