@@ -24,7 +24,11 @@ test('a new password is sent once it was repeated, and signs in without its blan
 
   await typePasswords('morenta1', 'krotkie', 'krotkie')
   await expect.element(dialog.getByText('Hasło jest za krótkie (min. znaków: 8)')).toBeVisible()
+  await simulate('/fault', { path: '/auth/change-password', lose: true })
   await typePasswords('morenta1', 'nowehaslo1 ', 'nowehaslo1 ')
+  await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
   await expect(login('bar@demo.pl', 'nowehaslo1 ')).resolves.toHaveProperty('user')
 })
