@@ -14,42 +14,35 @@ export function useAccountDeletion(open: Ref<boolean>) {
   const busy = ref(false)
   const deleted = ref(false)
   const error = ref('')
-  /** The venues that the person must hand over first. */
-  const foundedVenues = ref<string[]>([])
 
   watch(open, (isOpen) => {
     if (!isOpen) return
     password.value = ''
     deleted.value = false
-    forgetRefusal()
-  })
-
-  function forgetRefusal() {
     error.value = ''
-    foundedVenues.value = []
-  }
+  })
 
   async function confirm() {
     if (!password.value || busy.value) return
     busy.value = true
-    forgetRefusal()
+    error.value = ''
     try {
       await deleteAccount(password.value)
       deleted.value = true
       auth.clearSession()
     } catch (failure) {
-      error.value = errorText(labels, failure)
-      foundedVenues.value = venuesOf(failure)
+      error.value = [errorText(labels, failure), ...foundedVenues(failure)].join('\n')
     } finally {
       busy.value = false
     }
   }
 
-  return { password, busy, deleted, error, foundedVenues, confirm }
+  return { password, busy, deleted, error, confirm }
 }
 
-function venuesOf(failure: unknown): string[] {
+/** The names of the venues that the person must hand over first, in one line. */
+function foundedVenues(failure: unknown): string[] {
   if (!(failure instanceof ApiError) || failure.message !== 'ACCOUNT_DELETE_FOUNDER') return []
   const { venues = [] } = (failure.data ?? {}) as { venues?: { name: string }[] }
-  return venues.map(({ name }) => name)
+  return [venues.map(({ name }) => name).join(', ')]
 }

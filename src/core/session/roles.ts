@@ -25,6 +25,9 @@ export const roleLabels = {
   courier: 'ROLE_COURIER',
 } as const satisfies Record<VenueRole, string>
 
+/** Who gets about by voice; everybody else has a handful of screens. */
+export const voiceNavRoles: readonly (VenueRole | null)[] = ['owner', 'manager', 'supply']
+
 /** Owners and managers decide what the others only work with. */
 export function runsVenue(role: VenueRole | null | undefined): boolean {
   return role === 'owner' || role === 'manager'

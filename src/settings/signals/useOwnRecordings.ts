@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { showNotice } from '@/components/notices'
+import { confirmDone } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -16,10 +16,6 @@ export function useOwnRecordings(play: (kind: SignalKind) => void) {
   const changing = ref<SignalKind>()
   const restoring = ref(false)
   const error = ref('')
-
-  function announce(text: string) {
-    showNotice({ text, color: 'success', timeout: 3000, kind: 'signals' })
-  }
 
   async function change(kind: SignalKind, write: () => Promise<unknown>): Promise<boolean> {
     changing.value = kind
@@ -49,7 +45,7 @@ export function useOwnRecordings(play: (kind: SignalKind) => void) {
       const body = { dataUrl, fileName: file.name }
       await apiCall(`/venue/signals/${kind}`, { method: 'PUT', body })
     })
-    if (isStored) announce(labels.SIGNAL_IMPORTED)
+    if (isStored) confirmDone(labels.SIGNAL_IMPORTED, 3000)
   }
 
   function reset(kind: SignalKind) {
@@ -63,7 +59,7 @@ export function useOwnRecordings(play: (kind: SignalKind) => void) {
     try {
       await apiCall('/venue/signals', { method: 'DELETE' })
       await loadVenueSignals()
-      announce(labels.SIGNALS_DEFAULTS_DONE)
+      confirmDone(labels.SIGNALS_DEFAULTS_DONE, 3000)
       return true
     } catch (failure) {
       error.value = errorText(labels, failure)
