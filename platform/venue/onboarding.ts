@@ -1,4 +1,5 @@
 import type { OnboardingState } from '../../src/home/owner/records.ts'
+import { allItems } from '../menu/menu.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
@@ -18,7 +19,9 @@ export function reopenSetup(venue: Venue, missing: readonly string[]) {
 
 export const onboardingEndpoints: Endpoint[] = [
   staff('GET', '/venue/onboarding', ({ venue }): OnboardingState => {
-    const done = doneStepsOf(venue)
+    const done = new Set(doneStepsOf(venue))
+    // Nobody has to say that there is a menu: it is there to be seen.
+    if (venue.isNew && allItems(venue).length) done.add('menu')
     return {
       onboardingDone: channelsOf(venue).onboardingDone,
       basicsDone: done.has('basics'),

@@ -136,3 +136,73 @@ export interface FreeStockCard {
   /** What one unit holds, where that is known already. */
   perUnit: number | null
 }
+
+/** A recipe said in ordinary words. */
+export interface RecipeEstimateInput {
+  ownerType: 'dish' | 'ingredient'
+  ownerId: string
+  text: string
+  /** "edit": only what changes in the recipe that is there. */
+  mode: 'new' | 'edit'
+  currentLines?: RecipeLineInput[]
+  currentYield?: number | null
+}
+
+export interface RecipeEstimate {
+  lines: RecipeEstimateLine[]
+  recipeYield: number | null
+  /** What was understood. */
+  note: string
+}
+
+export interface RecipeEstimateLine {
+  /** Null when the library has nothing of that name. */
+  ingredientId: string | null
+  /** As it was said. */
+  name: string
+  unit: BaseUnit
+  quantity: number
+  /** Nobody said how much. */
+  guessed: boolean
+}
+
+/** Semi-finished products that the venue could make ahead. */
+export interface GeneratedBases {
+  bases: BaseProposal[]
+  note: string
+}
+
+export interface BaseProposal {
+  name: string
+  unit: BaseUnit
+  batchYield?: number | null
+  /** What it is good for. */
+  usedFor?: string
+  lines: BaseProposalLine[]
+}
+
+export interface BaseProposalLine {
+  ingredientId?: string
+  /** The place of another proposed base that it takes. */
+  baseIndex?: number
+  name: string
+  quantity: number | null
+  unit: BaseUnit
+  guessed?: boolean
+}
+
+/** Recipes for the dishes of a category that have none. */
+export interface GeneratedDishes {
+  category: string
+  dishes: DishProposal[]
+  /** Looks as if it were sold the way it was bought. */
+  resale: { menuItemId: string; name: string }[]
+  /** Dishes that nothing could be said of. */
+  silent: number
+}
+
+export interface DishProposal {
+  menuItemId: string
+  name: string
+  lines: (RecipeEstimateLine & { isSemiFinished: boolean })[]
+}
