@@ -26,7 +26,7 @@ function faultsOf(text: string): string[] {
 }
 
 test('every text can be shown as it stands, and its numbers filled in', () => {
-  expect(texts.length).toBeGreaterThan(4000)
+  expect(texts.length).toBeGreaterThan(6900)
   const faulty = texts.flatMap(({ key, text }) =>
     faultsOf(text).map((fault) => `${key} ${fault}: ${text}`),
   )
