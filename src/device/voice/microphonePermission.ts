@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isNative } from '@/core/api/device'
 
 /**
  * Whether this device may listen, as far as it is known. Nobody is asked before they want to speak,
@@ -14,4 +15,5 @@ async function followPermission() {
   take()
 }
 
-if (globalThis.navigator?.permissions) followPermission().catch(() => undefined)
+// The phone shell has a recogniser of its own, with a permission of its own.
+if (globalThis.navigator?.permissions && !isNative()) followPermission().catch(() => undefined)

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
+import { onSessionReset } from '@/core/session/sessionReset'
 import { microphonePermission } from './microphonePermission'
 import { canRecognizeSpeech } from './recognitionConstructor'
 import type { SpeechEngine, SpeechOptions } from './speechEngine'
@@ -96,6 +97,8 @@ export function useSpeechRecognition() {
   }
 
   onScopeDispose(abort)
+  // Nothing that one person began to say is done in the name of the next.
+  onScopeDispose(onSessionReset(abort))
 
   return { isSupported, isListening, interimText, finalText, error, start, stop, abort }
 }

@@ -64,8 +64,8 @@ test.each([
 })
 
 test('after the name alone the next sentence is the question', async () => {
-  staffAskAvailable.value = true
   const { ask, getByText } = await openPage()
+  // Signing in has forgotten what the person before was offered.
   staffAskAvailable.value = true
   await ask('Morenta')
   await expect.element(getByText('O co chcesz zapytać?')).toBeVisible()
