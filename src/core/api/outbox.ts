@@ -20,8 +20,8 @@ export interface OutboxOp {
   tries: number
   /** The server it is meant for: a practice mark must never reach the real venue. */
   base: string
-  /** Who did it: the session of another person must not answer for it. */
-  userId: string | null
+  /** Who did it: the session of another person must not answer for it. Older writes don't say. */
+  userId?: string | null
 }
 
 export interface QueuedWrite {
@@ -134,7 +134,7 @@ export async function listPendingWrites(): Promise<OutboxOp[]> {
 }
 
 function mayGoNow({ base, userId }: OutboxOp): boolean {
-  return base === currentServerBase() && userId === readStored('userID')
+  return base === currentServerBase() && (!userId || userId === readStored('userID'))
 }
 
 export async function countPendingWrites(): Promise<number> {

@@ -2,7 +2,9 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { fakePage } from '../../../tests/rules/fakePage'
 import { fakeServer } from '../../../tests/rules/fakeServer'
+import { apiCall } from '../api/client'
 import { useAuthStore } from './auth'
+import { onEachSession } from './onEachSession'
 import { setTrainingSession, trainingSession } from './trainingSession'
 
 const [ola, jan] = ['00000000-0000-4000-8000-00000000000a', '00000000-0000-4000-8000-00000000000b']
@@ -244,6 +246,22 @@ describe('a training token that has expired', () => {
     const entry = requests.find(({ call }) => call === 'POST /train/enter')
     expect(entry).toMatchObject({ url: '/_train/api/v1/train/enter', credentials: 'omit' })
     expect(entry?.headers.has('X-Device-Key')).toBe(false)
+  })
+
+  test('lets everything be asked again that the old token was refused', async () => {
+    const auth = useAuthStore()
+    auth.setLoggedIn(ola)
+    auth.setActiveVenue(venue, 'waiter')
+    setTrainingSession({ ...training, base: '/_train', token: 'old' })
+    trainingServer({ data: { user: { id: ola }, token: 'new' } })
+    const answers: unknown[] = []
+    onEachSession(async () =>
+      answers.push(await apiCall('/assistant').catch((error: Error) => error.message)),
+    )
+    await vi.waitFor(() => expect(answers).toEqual(['UNAUTHORIZED']))
+    await auth.hydrateActiveVenue()
+    await vi.waitFor(() => expect(answers).toHaveLength(2))
+    expect(answers[1]).toMatchObject({ venueRole: 'waiter' })
   })
 
   test('ends the session when no new one is given', async () => {
