@@ -239,6 +239,7 @@ declare module 'vue' {
     VenueChooser: typeof import('./account/VenueChooser.vue')['default']
     VenueSwitcher: typeof import('./account/VenueSwitcher.vue')['default']
     VoiceField: typeof import('./components/VoiceField.vue')['default']
+    VoiceFindDialog: typeof import('./shell/find/VoiceFindDialog.vue')['default']
     VoiceMic: typeof import('./components/VoiceMic.vue')['default']
     VoiceNav: typeof import('./shell/voice/VoiceNav.vue')['default']
     VoiceNavHelp: typeof import('./shell/voice/VoiceNavHelp.vue')['default']

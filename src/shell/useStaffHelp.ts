@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useAuthStore } from '@/core/session/auth'
+import { settingsCatalogue } from './find/settingsCatalogue'
 import { navEntriesForRole } from './screenCatalogue'
 import { helpContent } from '@/help/guide/helpContent'
 import { configureHelp } from '@/help/guide/helpTopics'
@@ -21,10 +22,13 @@ export function useStaffHelp() {
   })
 
   registerShowInApp({
-    canOpen: (screen) =>
-      navEntriesForRole(auth.venueRole).some(({ to }) => to.split('?')[0] === screen),
+    canOpen(screen, key) {
+      const isOpen = navEntriesForRole(auth.venueRole).some(({ to }) => to.split('?')[0] === screen)
+      const { roles } = settingOf(key) ?? {}
+      return isOpen && (!roles || (auth.venueRole !== null && roles.includes(auth.venueRole)))
+    },
     open(screen, key) {
-      const { path, query } = router.resolve(screen)
+      const { path, query } = router.resolve(settingOf(key)?.to ?? screen)
       void router.push({ path, query: key ? { ...query, find: key } : query })
     },
   })
@@ -33,4 +37,8 @@ export function useStaffHelp() {
   watch(helpContent, () => import('@/help/HelpPanel.vue').catch(() => undefined), {
     once: true,
   })
+}
+
+function settingOf(key?: string) {
+  return settingsCatalogue.find((entry) => entry.key === key)
 }

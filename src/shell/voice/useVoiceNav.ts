@@ -12,7 +12,13 @@ import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { roleHomeRoute } from '@/core/session/roles'
 import { useSpeechRecognition } from '@/device/voice/useSpeechRecognition'
-import { hitLabelKey, matchVoiceCommand, openFindHit } from './catalogueSearch'
+import {
+  hitLabelKey,
+  matchVoiceCommand,
+  openFindHit,
+  searchNavCatalogue,
+} from '../find/catalogueSearch'
+import { openFindDialog } from '../find/findDialog'
 import { answerDialog } from './dialogByVoice'
 import { commandRest, type CommandKind } from './specialCommands'
 import { stripWakeWord } from './wakeWord'
@@ -69,8 +75,17 @@ export function useVoiceNav() {
     const question = asking.value === 'question' ? sentence : stripWakeWord(sentence)
     if (question !== null) return ask(question)
     const match = matchVoiceCommand(sentence, auth.venueRole, labels)
-    if (!match) return refuse(sentence)
+    if (!match) {
+      refuse(sentence)
+      const fits = searchNavCatalogue(sentence, auth.venueRole, labels).length > 0
+      if (fits) openFindDialog({ query: sentence })
+      return undefined
+    }
     if (match.kind === 'special') return obeyCommand(match.special, sentence)
+    if (match.kind === 'choose') {
+      show(labels.FIND_PICK)
+      return openFindDialog({ query: sentence, hits: match.hits })
+    }
     show(labels[hitLabelKey(match.hit)])
     void openFindHit(router, match.hit)
   }

@@ -1,0 +1,42 @@
+import './findFlash.css'
+
+const patience = 6000
+const lookEvery = 150
+const flashTime = 3000
+
+/**
+ * Brings a setting into view and makes it flash, as soon as its page has drawn it. False when it
+ * isn't on the page: switched off in this venue, for instance.
+ */
+export async function flashFindTarget(key: string): Promise<boolean> {
+  const deadline = Date.now() + patience
+  while (Date.now() <= deadline) {
+    const anchor = findAnchor(key)
+    if (anchor?.offsetHeight) {
+      flash(anchor)
+      // A closed card that holds several settings opens.
+      if (anchor.hasAttribute('data-find-group')) setTimeout(() => anchor.click(), 350)
+      return true
+    }
+    await new Promise((wait) => setTimeout(wait, lookEvery))
+  }
+  return false
+}
+
+/** Pages on their way out, and the copies that animations make, hold the same anchors. */
+function findAnchor(key: string): HTMLElement | null {
+  const name = CSS.escape(key)
+  const anchors = document.querySelectorAll<HTMLElement>(
+    `[data-find="${name}"], [data-find-group~="${name}"]`,
+  )
+  return [...anchors].find((anchor) => !anchor.closest('[data-page="leaving"], [inert]')) ?? null
+}
+
+function flash(anchor: HTMLElement) {
+  anchor.scrollIntoView({ behavior: 'smooth', block: 'center' })
+  anchor.classList.remove('find-flash')
+  // Without a layout in between, a second flash wouldn't begin.
+  void anchor.offsetWidth
+  anchor.classList.add('find-flash')
+  setTimeout(() => anchor.classList.remove('find-flash'), flashTime)
+}
