@@ -49,3 +49,15 @@ test('a new waiter joins with the link from the mail, settles in and shares the 
   await phone.goto(link)
   await phone.getByText('Ten link już nie działa.').waitFor()
 })
+
+test('whoever deletes their account reads that it is gone before the sign-in page takes over', async () => {
+  const phone = await new JourneyVenue().signIn('bar', 'phone')
+  await phone.waitForURL('**/desk')
+  await phone.goto('/settings')
+  await phone.getByRole('button', { name: 'Usuń konto' }).click()
+  await phone.getByLabel('Wpisz hasło').fill('morenta1')
+  await phone.getByRole('button', { name: 'Usuń konto na zawsze' }).click()
+  await phone.getByText('Konto zostało usunięte.').waitFor()
+  await phone.getByRole('button', { name: 'Zamknij' }).click()
+  await phone.getByRole('button', { name: 'Zaloguj się' }).waitFor()
+})

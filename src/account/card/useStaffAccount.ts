@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { fetchMe } from '@/core/session/calls'
+import { onEachSession } from '@/core/session/onEachSession'
 import type { Gender } from '@/core/session/records'
 import { roleLabels } from '@/core/session/roles'
 import { sameSession } from '@/core/session/sessionReset'
@@ -22,18 +23,36 @@ export function useStaffAccount(onSaved: (text: string) => void) {
 
   const roleName = computed(() => (auth.venueRole ? labels[roleLabels[auth.venueRole]] : '—'))
 
-  async function loadSwitches() {
-    const { user } = await fetchMe()
-    photoToGuests.on.value = user.photoToGuests === true
-    scheduleReserve.on.value = user.scheduleReserve !== false
+  // A session can end under the open page, and the next person on a shared tablet goes on with it.
+  onEachSession(() => {
+    const isCurrent = sameSession()
+    photoToGuests.on.value = false
+    scheduleReserve.on.value = true
+    venueName.value = ''
+    error.value = ''
+    // Without an answer the card shows what it can.
+    void loadSwitches(isCurrent)
+    loadVenueName(isCurrent).catch(() => undefined)
+  })
+
+  /** Nobody turns a switch before it is known how it stands: a late answer would turn it back. */
+  async function loadSwitches(isCurrent: () => boolean) {
+    photoToGuests.busy.value = scheduleReserve.busy.value = true
+    const me = await fetchMe().catch(() => null)
+    if (!isCurrent()) return
+    if (me) {
+      photoToGuests.on.value = me.user.photoToGuests === true
+      scheduleReserve.on.value = me.user.scheduleReserve !== false
+    }
+    photoToGuests.busy.value = scheduleReserve.busy.value = false
   }
 
-  async function loadVenueName() {
+  async function loadVenueName(isCurrent: () => boolean) {
     if (!auth.userEmail) await auth.hydrateActiveVenue()
     if (!auth.activeVenueId) return
     const venues = await listMyVenues()
     const active = venues.find(({ venue }) => venue.id === auth.activeVenueId)
-    venueName.value = active?.venue.name ?? ''
+    if (isCurrent()) venueName.value = active?.venue.name ?? ''
   }
 
   async function chooseGender(gender?: string | null) {
@@ -51,10 +70,6 @@ export function useStaffAccount(onSaved: (text: string) => void) {
       genderBusy.value = false
     }
   }
-
-  // Without an answer the card shows what it can.
-  loadSwitches().catch(() => undefined)
-  loadVenueName().catch(() => undefined)
 
   return {
     photoToGuests,
