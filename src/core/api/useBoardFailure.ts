@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { useLabels } from '../i18n/labels'
 import { errorText } from './errorText'
 
@@ -11,23 +11,29 @@ const readingTime = 5000
  */
 export function useBoardFailure() {
   const labels = useLabels()
-  const failure = ref('')
+  const cause = shallowRef<unknown>()
   let readUntil = 0
+
+  /** Its text follows the language; an empty one closes it. */
+  const failure = computed({
+    get: () => (cause.value ? errorText(labels, cause.value) : ''),
+    set: () => (cause.value = undefined),
+  })
 
   /** What somebody did was refused: no answer to another question unsays that at once. */
   function refuse(error: unknown) {
-    failure.value = errorText(labels, error)
+    cause.value = error
     readUntil = Date.now() + readingTime
   }
 
   /** The board itself couldn't be read. */
   function failToLoad(error: unknown) {
-    failure.value = errorText(labels, error)
+    cause.value = error
     readUntil = 0
   }
 
   function loaded() {
-    if (Date.now() >= readUntil) failure.value = ''
+    if (Date.now() >= readUntil) cause.value = undefined
   }
 
   return { failure, refuse, failToLoad, loaded }
