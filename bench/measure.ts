@@ -3,6 +3,7 @@ import { build, preview } from 'vite'
 import { slowdown, startBrowser } from './browser.ts'
 import { coldStart, signedInStart, type ColdStart } from './coldStart.ts'
 import { kitchenEvent, memory, tapToLine, waiterEvent } from './evening.ts'
+import { spokenOrder } from './spokenOrder.ts'
 import { yardstick } from './yardstick.ts'
 
 const barePage = fileURLToPath(new URL('barePage', import.meta.url))
@@ -51,6 +52,8 @@ export async function measure() {
     print('live event, waiter with 60 tables', tableEvent, 'ms', thread(tableEvent))
     const line = await tapToLine(browser, appUrl)
     print('tap to shown line, 400 dishes', line, 'ms', wait(line))
+    const spoken = await spokenOrder(browser, appUrl)
+    print('30 spoken words to shown order, 400 dishes', spoken, 'ms', wait(spoken))
     const [early, late] = await memory(browser, appUrl)
     print('memory after 500 live events', early, 'MB')
     print('memory after 5,000 live events', late, 'MB')
@@ -66,6 +69,6 @@ function addressOf(server: Awaited<ReturnType<typeof preview>>): string {
 
 function print(what: string, value: number, unit: string, remark = '') {
   console.log(
-    `${what.padEnd(40)}${value.toFixed(value < 10 ? 1 : 0).padStart(7)} ${unit}  ${remark}`,
+    `${what.padEnd(44)}${value.toFixed(value < 10 ? 1 : 0).padStart(7)} ${unit}  ${remark}`,
   )
 }

@@ -12,6 +12,7 @@ import { photoEndpoints } from './photos.ts'
 import { promotionEndpoints } from './promotions.ts'
 import { quoteEndpoints } from './quote.ts'
 import { sheetEndpoints } from './sheets.ts'
+import { spokenWordEndpoints } from './spokenWords.ts'
 import { staffDiscountEndpoints } from './staffDiscounts.ts'
 import { menuTextEndpoints } from './texts.ts'
 
@@ -31,5 +32,6 @@ export const menuEndpoints = [
   ...promotionEndpoints,
   ...quoteEndpoints,
   ...sheetEndpoints,
+  ...spokenWordEndpoints,
   ...staffDiscountEndpoints,
 ]

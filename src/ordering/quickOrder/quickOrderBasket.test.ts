@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import type { MenuBoardItem } from '@/menu/records'
-import { useDraftBasket } from './draftBasket'
+import { useDraftBasket } from '../draftBasket'
 import { draftAsQuickBasket } from './quickOrderBasket'
-import type { DraftLine } from './records'
+import type { DraftLine } from '../records'
 
 const dish = (id: string, portions: number | null = null): MenuBoardItem => {
   return { id, name: id, price: 10, hasPhoto: false, isAlcohol: false, isAvailable: true, portions }

@@ -1,9 +1,9 @@
 import type { Ref } from 'vue'
-import type { ComposePreset } from './composePreset'
-import type { DraftBasket } from './draftBasket'
-import { newDraftLine } from './draftLines'
-import { hasDefaultOptions } from './optionRules'
-import type { DraftLine } from './records'
+import type { ComposePreset } from '../composePreset'
+import type { DraftBasket } from '../draftBasket'
+import { newDraftLine } from '../draftLines'
+import { hasDefaultOptions } from '../optionRules'
+import type { DraftLine } from '../records'
 
 /** What the quick order does to the order of whoever shows it. */
 export interface QuickOrderBasket {
