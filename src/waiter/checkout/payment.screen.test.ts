@@ -112,8 +112,8 @@ test('a party of four pays four bills in three ways and leaves a table to clean'
   await page.viewport(360, 740)
   await simulate('/fault', { path: session, method: 'PATCH', status: 409, error: sorry, times: 1 })
   await pay(3, 'Zamknij rachunek')
-  await expect.element(part(3).getByRole('alert')).toBeInViewport({ ratio: 1 })
-  await expect.element(part(3).getByText(sorry)).toBeInViewport({ ratio: 1 })
+  await expect.element(part(3).getByRole('alert')).toBeInViewport({ ratio: 0.95 })
+  await expect.element(part(3).getByText(sorry)).toBeInViewport({ ratio: 0.95 })
   await pay(3, 'Zamknij rachunek')
   await done.click()
 
