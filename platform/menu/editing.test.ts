@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { MenuCategory, MenuItem, MenuSet, OptionGroup } from '../../src/menu/editorRecords.ts'
 import type { MenuBoard } from '../../src/menu/records.ts'
+import type { TableState } from '../../src/floor/records.ts'
+import type { SessionOrder } from '../../src/waiter/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 import { without } from '../server/without.ts'
 
@@ -57,6 +59,16 @@ test('a dish deleted under an open order can still be cooked and paid, but not o
   await owner.call(`PATCH /sessions/items/${line?.id}/served`)
   const pay = { method: 'cash' }
   expect((await owner.call(`PATCH /sessions/${party.id}/close`, pay)).error).toBe(null)
+})
+
+test('guests pay what the menu said when they ordered', async () => {
+  const { owner } = await office()
+  await owner.call('PATCH /menu/items/sernik-krakowski/adjust', { price: 99 })
+  const { data: tables } = await owner.call<TableState[]>('GET /sessions/floor?roomId=taras')
+  const party = tables.find(({ label }) => label === 'T1')?.sessionId
+  const { data: order } = await owner.call<SessionOrder>(`GET /sessions/${party}/order`)
+  const cake = order.items.find(({ name }) => name === 'Sernik krakowski')
+  expect(cake?.unitPrice).toBe(25)
 })
 
 test('questions that are saved again keep the ids that open orders hold', async () => {

@@ -1,37 +1,49 @@
+import { staff, type Endpoint } from '../server/endpoint.ts'
+import { serviceOf } from '../service/service.ts'
 import { adjustingEndpoints } from './adjusting.ts'
-import { menuEditingEndpoints } from './editing.ts'
-import { optionEndpoints } from './options.ts'
-import { packagingEndpoints } from './packaging.ts'
-import { setEndpoints } from './sets.ts'
 import { boardEndpoints } from './board.ts'
 import { bulkEndpoints } from './bulk.ts'
 import { couponEndpoints } from './coupons.ts'
-import { favouriteEndpoints } from './favourites.ts'
+import { menuEditingEndpoints } from './editing.ts'
 import { exchangeRateEndpoints } from './exchangeRates.ts'
+import { favouriteEndpoints } from './favourites.ts'
+import { optionEndpoints } from './options.ts'
+import { packagingEndpoints } from './packaging.ts'
 import { photoEndpoints } from './photos.ts'
 import { promotionEndpoints } from './promotions.ts'
 import { quoteEndpoints } from './quote.ts'
+import { setEndpoints } from './sets.ts'
 import { sheetEndpoints } from './sheets.ts'
 import { spokenWordEndpoints } from './spokenWords.ts'
 import { staffDiscountEndpoints } from './staffDiscounts.ts'
 import { menuTextEndpoints } from './texts.ts'
 
+/** The evening's orders were taken from the menu as it was before anybody changed it. */
+function afterOrders(endpoint: Endpoint): Endpoint {
+  const { method, path, answer } = endpoint
+  if (method === 'GET') return endpoint
+  return staff(method, path, (call) => {
+    serviceOf(call.venue)
+    return answer(call as never)
+  })
+}
+
 export const menuEndpoints = [
   ...adjustingEndpoints,
-  ...menuEditingEndpoints,
-  ...optionEndpoints,
-  ...packagingEndpoints,
-  ...setEndpoints,
-  ...favouriteEndpoints,
   ...boardEndpoints,
   ...bulkEndpoints,
   ...couponEndpoints,
   ...exchangeRateEndpoints,
+  ...favouriteEndpoints,
+  ...menuEditingEndpoints,
   ...menuTextEndpoints,
+  ...optionEndpoints,
+  ...packagingEndpoints,
   ...photoEndpoints,
   ...promotionEndpoints,
   ...quoteEndpoints,
+  ...setEndpoints,
   ...sheetEndpoints,
   ...spokenWordEndpoints,
   ...staffDiscountEndpoints,
-]
+].map(afterOrders)

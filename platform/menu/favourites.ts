@@ -18,7 +18,7 @@ const favourites = [
 ]
 
 /** How often each dish was ordered lately. */
-export const soldOf = stateOf((_venue: Venue) => {
+const soldOf = stateOf((_venue: Venue) => {
   const counts = favourites.toReversed().map((name, index) => [idOf(name), index + 1] as const)
   return new Map(counts)
 })

@@ -14,7 +14,7 @@ import { settingsOf } from '../venue/settings.ts'
 import { allItems, changeCategory, changeItem, findItem, menuOf, type Dish } from './menu.ts'
 
 /** What a dish is packed in: its own list goes before its category's. */
-export function packagingOf({ category, item }: Dish): PackagingLink[] {
+function packagingOf({ category, item }: Dish): PackagingLink[] {
   return item.packaging ?? category.packaging
 }
 

@@ -57,7 +57,8 @@ export function addIngredient(
 }
 
 function isUsed(venue: Venue, id: string): boolean {
-  const recipes = [...dishRecipesOf(venue).values(), ...batchRecipesOf(venue).values()]
+  const cooked = allItems(venue).flatMap((item) => dishRecipesOf(venue).get(item.id) ?? [])
+  const recipes = [...cooked, ...batchRecipesOf(venue).values()]
   const groups = [...menuOf(venue), ...allItems(venue)].flatMap(({ optionGroups }) => optionGroups)
   return (
     recipes.some(({ lines }) => lines.some(({ ingredientId }) => ingredientId === id)) ||

@@ -13,7 +13,7 @@ export interface StoredRecipe {
   history: RecipeVersion[]
 }
 
-export interface RecipeVersion {
+interface RecipeVersion {
   id: string
   at: string
   by: string | null

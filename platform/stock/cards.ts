@@ -35,7 +35,7 @@ export function guestPrice(venue: Venue, cardId: string | null | undefined): num
 }
 
 /** Where goods come from, with what a document says of them. */
-export type Arrival = Partial<StockBatch> & Pick<StockBatch, 'sourceKind'>
+type Arrival = Partial<StockBatch> & Pick<StockBatch, 'sourceKind'>
 
 /** Puts goods on stock, as a batch of their own. */
 export function bringIn(venue: Venue, id: string, qty: number, arrival: Arrival): StockCard {

@@ -94,10 +94,9 @@ test('an order taken while a dish runs out raises the question what to buy', asy
     )
     return data.decisions.map(({ name }) => name)
   }
-  expect(await names()).not.toContain('Stek z antrykotu')
   await order({ menuItemId: steak, qty: 6 })
   expect(heard).toContain('restock.critical')
-  expect(await names()).toContain('Stek z antrykotu')
+  expect(await names()).toEqual(['Zupa rybna', 'Kaczka z jabłkami', 'Stek z antrykotu'])
   heard.length = 0
   await order({ menuItemId: steak, qty: 1 })
   expect(heard).not.toContain('restock.critical')

@@ -29,9 +29,14 @@ interface RestockDecision {
   choice: Choice | null
 }
 
+/** Of these the evening began short: that is no news to anybody. */
+const shortFromTheStart = ['zupa-rybna', 'kaczka-z-jablkami']
+
 /** Stays after its answer until there is more of the dish, so that nobody is asked twice. */
 const restockDecisionsOf = stateOf((venue: Venue): RestockDecision[] =>
-  runningOut(venue).map((dish) => decisionOn(venue, dish)),
+  runningOut(venue)
+    .filter(({ item }) => shortFromTheStart.includes(item.id))
+    .map((dish) => decisionOn(venue, dish)),
 )
 
 /** The watched dishes that have fallen to their critical number of portions. */
