@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { build, preview } from 'vite'
 import { slowdown, startBrowser } from './browser.ts'
-import { coldStart, signedInStart, type ColdStart } from './coldStart.ts'
+import { coldStarts, signedIn } from './coldStart.ts'
 import { kitchenEvent, memory, tapToLine, waiterEvent } from './evening.ts'
 import { spokenOrder } from './spokenOrder.ts'
 import { yardstick } from './yardstick.ts'
@@ -30,15 +30,15 @@ export async function measure() {
     const wait = (time: number) => `${(time / stick.wait).toFixed(2)} yardsticks`
     const thread = (time: number) => `${(time / stick.thread).toFixed(2)} yardsticks`
 
-    const kit = await coldStart(browser, addressOf(bare))
+    const { kit, ...starts } = await coldStarts(browser, {
+      kit: { address: addressOf(bare), wanted: 'input' },
+      'sign-in card': { address: appUrl, wanted: 'input' },
+      "cook's first ticket": await signedIn(browser, appUrl, firstTicket),
+      "waiter's first table": await signedIn(browser, appUrl, firstTable),
+    })
     print('the kit alone: time', kit.time, 'ms', wait(kit.time))
     print('the kit alone: bytes', kit.size, 'kB')
-    const starts: [string, ColdStart][] = [
-      ['sign-in card', await coldStart(browser, appUrl)],
-      ["cook's first ticket", await signedInStart(browser, appUrl, firstTicket)],
-      ["waiter's first table", await signedInStart(browser, appUrl, firstTable)],
-    ]
-    for (const [what, { time, size }] of starts) {
+    for (const [what, { time, size }] of Object.entries(starts)) {
       const times = (time / kit.time).toFixed(2)
       print(`${what}: time`, time, 'ms', `${wait(time)}, ${times} times the kit alone`)
       print(`${what}: bytes`, size, 'kB', `${(size / kit.size).toFixed(2)} times the kit alone`)
