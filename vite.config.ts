@@ -1,34 +1,13 @@
-import path from 'node:path'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig, type Rolldown } from 'vite'
+import { defineConfig } from 'vite'
 import vuetify from 'vite-plugin-vuetify'
 import routes from 'vue-router/vite'
+import { firstScreen } from './build/firstScreen.ts'
+import { usedUtilities } from './build/usedUtilities.ts'
 import packageJson from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vitePlugin.ts'
-
-/** What the crew sees first, and the frame around it. */
-const firstScreens = [
-  'src/desk/DeskOperations.vue',
-  'src/shell/ShellFrame.vue',
-  'src/station/StationScreen.vue',
-]
-const firstFiles = new Set<string>()
-
-/**
- * All that a first screen needs comes in one file: fetched in fifty small ones, it would keep a slow
- * tablet busy with asking. What only other screens use stays out by itself.
- */
-function firstScreenFile(id: string, build: Pick<Rolldown.PluginContext, 'getModuleInfo'>) {
-  const collect = (file: string) => {
-    if (firstFiles.has(file)) return
-    firstFiles.add(file)
-    build.getModuleInfo(file)?.importedIds.forEach(collect)
-  }
-  if (!firstFiles.size) for (const file of firstScreens) collect(path.resolve(file))
-  return firstFiles.has(id) ? 'boards' : null
-}
 
 export default defineConfig({
   resolve: {
@@ -49,6 +28,8 @@ export default defineConfig({
       globsExclude: ['src/pages/**', 'src/App.vue'],
       dts: 'src/components.d.ts',
     }),
+    firstScreen(),
+    usedUtilities(),
     localPlatform(),
   ],
   // Each text twice, as an export of its own too, would double the dictionary.
@@ -68,13 +49,6 @@ export default defineConfig({
     sourcemap: true,
     // Icons are constants of one huge module. Written in where they are used, the sign-in page
     // doesn't fetch those of every other screen.
-    rolldownOptions: {
-      optimization: { inlineConst: true },
-      output: {
-        codeSplitting: {
-          groups: [{ name: 'start', tags: ['$initial'], priority: 1 }, { name: firstScreenFile }],
-        },
-      },
-    },
+    rolldownOptions: { optimization: { inlineConst: true } },
   },
 })

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { withTimeout } from '@/core/withTimeout'
 import { screenTones, signalTones, type Note, type SignalKind } from './tones'
 
@@ -59,7 +60,7 @@ export function playScreenTone(kind: keyof typeof screenTones) {
 }
 
 async function playNotes(notes: readonly Note[]) {
-  const audio = notes.length && (await runningContext())
+  const audio = notes.length && (await afterFirstScreen(runningContext))
   if (!audio) return
   const start = audio.currentTime
   for (const note of notes) playNote(audio, note, start + note.at)

@@ -1,0 +1,33 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import type { Plugin } from 'vite'
+
+const kitFile = 'vuetify/styles/utilities.css'
+/** Margins, paddings and gaps: two thousand classes, of which the application uses fifty. */
+const spacing = /^\.((?:[mp][atblsexy]|g[arc])-[\w-]+)$/
+
+/** Leaves out the control kit's spacing classes that stand nowhere in the application. */
+export function usedUtilities(): Plugin {
+  return {
+    name: 'used-utilities',
+    apply: 'build',
+    enforce: 'pre',
+    transform(code, id) {
+      if (!id.endsWith('src/styles/utilities.css')) return undefined
+      const kit = readFileSync(createRequire(import.meta.url).resolve(kitFile), 'utf8')
+      const words = wordsIn('src')
+      const used = kit.replace(/([^{}]+)\{[^{}]*\}/g, (rule, selector: string) => {
+        const name = spacing.exec(selector.trim())?.[1]
+        return name && !words.has(name) ? '' : rule
+      })
+      return code.replace(`@import '${kitFile}';`, () => used)
+    },
+  }
+}
+
+function wordsIn(folder: string): Set<string> {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  const code = files.filter((file) => /\.(vue|ts)$/.test(file))
+  const wordsOf = (file: string) => readFileSync(`${folder}/${file}`, 'utf8').match(/[\w-]+/g) ?? []
+  return new Set(code.flatMap(wordsOf))
+}
