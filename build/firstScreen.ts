@@ -1,12 +1,15 @@
 import path from 'node:path'
 import type { Plugin, Rolldown } from 'vite'
 
-/** What the crew sees first, and the frame around it. */
-const screens = [
-  'src/desk/DeskOperations.vue',
-  'src/shell/ShellFrame.vue',
-  'src/station/StationScreen.vue',
-]
+/** What the crew sees first: each built file holds all that these need beyond the files before it. */
+const screens = {
+  boards: [
+    'src/shell/ShellFrame.vue',
+    'src/desk/DeskOperations.vue',
+    'src/station/StationScreen.vue',
+  ],
+  waiterBoard: ['src/waiter/WaiterBoard.vue'],
+}
 
 /** The built files that a signed-in start needs, whatever it shows. */
 const wanted = /^assets\/(boards|boardSupplement|utilities)-.*\.(js|css)$/
@@ -17,21 +20,27 @@ const wanted = /^assets\/(boards|boardSupplement|utilities)-.*\.(js|css)$/
  * signed in, the page asks for it at once, and not after its own code has run.
  */
 export function firstScreen(): Plugin {
-  const files = new Set<string>()
+  const places = new Map<string, string>()
 
-  function collect(file: string, build: Pick<Rolldown.PluginContext, 'getModuleInfo'>) {
-    if (files.has(file)) return
-    files.add(file)
-    for (const used of build.getModuleInfo(file)?.importedIds ?? []) collect(used, build)
+  function collect(
+    file: string,
+    place: string,
+    build: Pick<Rolldown.PluginContext, 'getModuleInfo'>,
+  ) {
+    if (places.has(file)) return
+    places.set(file, place)
+    for (const used of build.getModuleInfo(file)?.importedIds ?? []) collect(used, place, build)
   }
 
   const groups: Rolldown.CodeSplittingGroup[] = [
     { name: 'start', tags: ['$initial'], priority: 1 },
     {
-      debugName: 'boards',
+      debugName: 'first screens',
       name(id, build) {
-        if (!files.size) for (const screen of screens) collect(path.resolve(screen), build)
-        return files.has(id) ? 'boards' : null
+        for (const [place, files] of Object.entries(screens)) {
+          for (const file of files) collect(path.resolve(file), place, build)
+        }
+        return places.get(id) ?? null
       },
     },
   ]

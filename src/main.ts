@@ -51,9 +51,10 @@ async function start() {
   app.use(uiKit)
   followKitLanguage()
 
-  app.use(router).mount('#app')
-  // The error page tells of a first page that can't be loaded.
+  app.use(router)
+  // Drawn in one go, the first page comes sooner. The error page tells of one that can't be loaded.
   await router.isReady().catch(() => undefined)
+  app.mount('#app')
 }
 
 // The sign-in page does without the rest.
