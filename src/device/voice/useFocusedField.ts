@@ -27,8 +27,12 @@ export function useFocusedField() {
   return { field, hasFocus }
 }
 
-/** Lists and pickers open something instead of taking words. */
+/**
+ * Lists and pickers open something instead of taking words, and a field with a microphone of its own
+ * beside it says so by `data-own-microphone`.
+ */
 function canBeSpokenTo(element: Element | null): element is TextField {
   if (!isTextField(element) || pickers.includes(element.type)) return false
+  if (element.closest('[data-own-microphone]')) return false
   return !element.readOnly || 'kbReadonly' in element.dataset
 }
