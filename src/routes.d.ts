@@ -117,6 +117,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/payments': RouteRecordInfo<
+      '/owner/payments',
+      '/owner/payments',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/setup-channels': RouteRecordInfo<
       '/owner/setup-channels',
       '/owner/setup-channels',
@@ -256,6 +263,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/index.vue': {
       routes:
         | '/owner/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/payments.vue': {
+      routes:
+        | '/owner/payments'
       views:
         | never
       pathParamNames:

@@ -6,6 +6,7 @@ import { signedIn } from '../account/sessions.ts'
 import { helpSite } from '../help/help.ts'
 import { checkVenueAccess } from '../venue/access.ts'
 import { endpoints } from '../endpoints.ts'
+import { processorPage } from '../venue/payouts.ts'
 import { Refusal, type Call, type Endpoint } from './endpoint.ts'
 import { envelope, readBody, replyOf } from './exchange.ts'
 import { liveStream } from './liveStream.ts'
@@ -61,13 +62,14 @@ function parameters({ path }: Endpoint): number {
 
 /** The addresses below which the platform answers: the main world's and all others'. */
 export const platformAddress =
-  /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim|help|[a-z]{2}\/pomoc-qesh)\/.*)$/
+  /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim|help|outside|[a-z]{2}\/pomoc-qesh)\/.*)$/
 
 export async function platformFetch(request: Request, node: HttpBindings): Promise<Response> {
   const url = new URL(request.url)
   const [, base = '', rest = ''] = platformAddress.exec(url.pathname) ?? []
   const world = worldAt(base)
   if (rest.startsWith('/sim/')) return simulate(world, rest.slice('/sim'.length), request)
+  if (rest.startsWith('/outside/payouts')) return processorPage(world, url, request.method)
   if (!rest.startsWith('/api/')) return helpSite(rest)
   url.pathname = rest
   return api.fetch(new Request(url, request), { ...node, world })

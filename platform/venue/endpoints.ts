@@ -6,6 +6,7 @@ import { guestHoursEndpoints } from './guestHours.ts'
 import { guestInfoEndpoints } from './guestInfo.ts'
 import { onboardingEndpoints } from './onboarding.ts'
 import { openingHoursEndpoints } from './openingHours.ts'
+import { payoutEndpoints } from './payouts.ts'
 import { presenceEndpoints } from './presence.ts'
 import { settingsEndpoints } from './settings.ts'
 import { signalEndpoints } from './signals.ts'
@@ -18,6 +19,7 @@ export const venueEndpoints = [
   ...guestInfoEndpoints,
   ...openingHoursEndpoints,
   ...guestAppEndpoints,
+  ...payoutEndpoints,
   ...deviceEndpoints,
   ...deskEndpoints,
   ...signalEndpoints,

@@ -6,6 +6,7 @@ import { staff, type Endpoint } from '../server/endpoint.ts'
 import { without } from '../server/without.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { checkOwner, checkRunsVenue } from './access.ts'
+import { payoutsOf } from './payouts.ts'
 import { seedSettings } from './seed.ts'
 
 /** Name and place are the venue's own, for everybody who knows it. */
@@ -17,7 +18,8 @@ const storedOf = stateOf((venue: Venue): StoredSettings => seedSettings(venue))
 export function settingsOf(venue: Venue): VenueSettings {
   const { id, name, position } = venue
   const place = position && { latitude: position.lat, longitude: position.lng }
-  return { ...storedOf(venue), id, name, ...place }
+  const { accountId: stripeAccountId, chargesEnabled: stripeChargesEnabled } = payoutsOf(venue)
+  return { ...storedOf(venue), id, name, ...place, stripeAccountId, stripeChargesEnabled }
 }
 
 export function changeSettings(venue: Venue, change: Partial<VenueSettings>) {

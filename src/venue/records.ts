@@ -180,3 +180,18 @@ export interface VenueAnswer {
   answer: string
   isActive: boolean
 }
+
+/** The venue's account at the card processor, onto which guests' payments go. */
+export interface PayoutAccount {
+  /** The platform offers such payments at all. */
+  configured: boolean
+  accountId: string | null
+  /** It takes guests' payments. */
+  chargesEnabled: boolean
+  /** It pays out to the venue. */
+  payoutsEnabled: boolean
+  /** The processor waits for the owner's form. */
+  formDue: boolean
+  /** The platform's share in percent. */
+  fees: { venue: number; delivery: number } | null
+}

@@ -1,0 +1,29 @@
+import { beforeEach, expect, test } from 'vitest'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import PaymentsPage from './PaymentsPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+test('a service charge switches tips on, and is saved by itself', async () => {
+  const { getByRole, getByText } = await renderScreen(PaymentsPage, { as: 'owner' })
+  await expect.element(getByText('Konto nie jest jeszcze podłączone')).toBeVisible()
+  const tips = getByRole('checkbox', { name: 'Napiwki i obsługa w aplikacji' })
+  await tips.click()
+  await expect.element(getByText('działa tylko przy włączonym przełączniku')).toBeVisible()
+  await getByRole('button', { name: 'Obsługa doliczana' }).click()
+  await expect.element(tips).toBeChecked()
+  await expect.element(getByRole('textbox', { name: 'Procent obsługi' })).toBeVisible()
+  const sent = async () => (await requestsTo('PATCH /venue')).at(-1)?.body
+  await expect.poll(sent).toMatchObject({ tipEnabled: true, tipForced: true, tipMode: 'percent' })
+})
+
+test('settings that could not be read are asked for again, not shown as defaults', async () => {
+  await simulate('/fault', { path: '/venue', status: 500, times: 1 })
+  const { getByRole } = await renderScreen(PaymentsPage, { as: 'owner' })
+  await expect.element(getByRole('alert')).toBeVisible()
+  await expect.element(getByRole('checkbox')).not.toBeInTheDocument()
+  await getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(getByRole('checkbox')).toBeInTheDocument()
+  await expect.element(getByRole('alert')).not.toBeInTheDocument()
+})
