@@ -117,9 +117,30 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/guest-info': RouteRecordInfo<
+      '/owner/guest-info',
+      '/owner/guest-info',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/hardware': RouteRecordInfo<
+      '/owner/hardware',
+      '/owner/hardware',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/payments': RouteRecordInfo<
       '/owner/payments',
       '/owner/payments',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/settings': RouteRecordInfo<
+      '/owner/settings',
+      '/owner/settings',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -268,9 +289,33 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/owner/guest-info.vue': {
+      routes:
+        | '/owner/guest-info'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/hardware.vue': {
+      routes:
+        | '/owner/hardware'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/owner/payments.vue': {
       routes:
         | '/owner/payments'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/settings.vue': {
+      routes:
+        | '/owner/settings'
       views:
         | never
       pathParamNames:

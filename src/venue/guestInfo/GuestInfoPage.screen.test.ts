@@ -1,0 +1,38 @@
+import { beforeEach, expect, test } from 'vitest'
+import { apiCall } from '@/core/api/client'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { VenueAnswer } from '../records'
+import GuestInfoPage from './GuestInfoPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+test('the venue answers in its own words, and an answer lost on its way is kept once', async () => {
+  const { getByRole, getByText } = await renderScreen(GuestInfoPage, { as: 'owner' })
+  const question = getByRole('textbox', { name: 'Pytanie' }).last()
+  const answer = getByRole('textbox', { name: 'Odpowiedź' }).last()
+  const add = getByRole('button', { name: 'Dodaj' })
+  await question.fill('To')
+  await answer.fill('Tak')
+  await expect.element(add).toBeDisabled()
+  await question.fill('Czy jest taras?')
+
+  await simulate('/fault', { path: '/venue/faq', lose: true })
+  await add.click()
+  await expect.element(getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await expect.element(question).toHaveValue('Czy jest taras?')
+  await simulate('/clear')
+  await add.click()
+  await expect.element(question).toHaveValue('')
+  const stored = await apiCall<VenueAnswer[]>('/venue/faq')
+  expect(stored.map((one) => one.question).filter((one) => one.includes('taras'))).toHaveLength(1)
+})
+
+test('what a field no longer says is sent as an empty text', async () => {
+  const { getByRole } = await renderScreen(GuestInfoPage, { as: 'owner' })
+  const network = getByRole('textbox', { name: 'Nazwa sieci' })
+  await network.fill('Goście')
+  await network.fill('')
+  const sent = async () => (await requestsTo('PATCH /venue')).at(-1)?.body
+  await expect.poll(sent).toMatchObject({ wifiSsid: '', wifiMode: 'password' })
+})
