@@ -89,6 +89,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/history': RouteRecordInfo<
+      '/history',
+      '/history',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/invite': RouteRecordInfo<
       '/invite',
       '/invite',
@@ -106,6 +113,13 @@ declare module 'vue-router/auto-routes' {
     '/manager/': RouteRecordInfo<
       '/manager/',
       '/manager',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/manager/orders': RouteRecordInfo<
+      '/manager/orders',
+      '/manager/orders',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -257,6 +271,14 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/history.vue': {
+      routes:
+        | '/history'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/invite.vue': {
       routes:
         | '/invite'
@@ -276,6 +298,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/manager/index.vue': {
       routes:
         | '/manager/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/manager/orders.vue': {
+      routes:
+        | '/manager/orders'
       views:
         | never
       pathParamNames:

@@ -1,4 +1,4 @@
-import type { HistoryEventType, SessionHistoryEvent } from '../../src/waiter/historyRecords.ts'
+import type { HistoryEventType, SessionHistoryEvent } from '../../src/history/records.ts'
 import type { User, Venue, World } from '../server/world.ts'
 import type { TableSession } from './records.ts'
 import { serviceOf } from './service.ts'

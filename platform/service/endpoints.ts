@@ -7,6 +7,7 @@ import { cookingEndpoints } from './cooking.ts'
 import { discountEndpoints } from './discounts.ts'
 import { guestRequestEndpoints } from './guestRequests.ts'
 import { historyEndpoints } from './history.ts'
+import { lookupEndpoints } from './lookup.ts'
 import { orderEndpoints } from './orders.ts'
 import { servingEndpoints } from './serving.ts'
 import { stationQueueEndpoints } from './stationQueue.ts'
@@ -28,4 +29,5 @@ export const serviceEndpoints = [
   ...chatEndpoints,
   ...guestRequestEndpoints,
   ...historyEndpoints,
+  ...lookupEndpoints,
 ]

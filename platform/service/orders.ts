@@ -40,6 +40,7 @@ export function addToOrder(
 ): SessionLine[] {
   const { venue } = change
   const lines = newLines(venue, session, inputs)
+  for (const line of lines) line.takenBy = change.user?.firstName ?? 'morenta'
   session.lines.push(...lines)
   record(change, session, 'order_added', { detail: dishNames(lines) })
   linesChanged(change, session)

@@ -17,6 +17,8 @@ export interface SessionLine extends OrderLine {
   prepTimeMinutes?: number
   readyEtaAt?: string
   readyAt?: string
+  /** Whoever put it on the order. */
+  takenBy?: string
   /** Ordered when the guests already had something. */
   addOn: boolean
   cancelRequest?: { scope: 'item' | 'session'; reason?: string }

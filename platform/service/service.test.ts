@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { nameOf } from '../seed/people.ts'
 import type { Reservation, TableState } from '../../src/floor/records.ts'
 import type { StationTicket } from '../../src/station/records.ts'
-import type { SessionHistory } from '../../src/waiter/historyRecords.ts'
+import type { SessionHistory } from '../../src/history/records.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 import { worldAt } from '../server/worlds.ts'
@@ -47,7 +47,7 @@ test('two waiters who open one table serve one party', async () => {
   const { data } = await waiter.call<SessionHistory>('GET /sessions/history')
   expect(
     data.events.filter(({ type, actor }) => type === 'opened' && actor === nameOf('waiter')),
-  ).toHaveLength(data.sessions.length)
+  ).toHaveLength(data.sessions.filter((session) => !session.cancelledReservation).length)
 })
 
 test('an order sent twice under one key is cooked once', async () => {

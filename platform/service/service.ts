@@ -1,5 +1,5 @@
 import type { GuestRequest } from '../../src/waiter/records.ts'
-import type { SessionHistoryEvent } from '../../src/waiter/historyRecords.ts'
+import type { SessionHistoryEvent } from '../../src/history/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import type { SessionLine, TableSession } from './records.ts'

@@ -7,7 +7,7 @@ import {
   type Page,
 } from 'playwright'
 import { afterAll, beforeAll, inject } from 'vitest'
-import type { SessionHistory } from '../../src/waiter/historyRecords.ts'
+import type { SessionHistory } from '../../src/history/records.ts'
 import { chromiumOptions } from '../setup/chromium.ts'
 
 let browser: Browser
@@ -72,7 +72,9 @@ export class JourneyVenue {
   async booksOf(table: string, page: Page) {
     const reply = await page.request.get(`${this.base}/api/v1/sessions/history`)
     const { sessions, events } = ((await reply.json()) as { data: SessionHistory }).data
-    const parties = sessions.filter(({ label }) => label === table)
+    const parties = sessions.filter(
+      ({ label, cancelledReservation }) => label === table && !cancelledReservation,
+    )
     const receipts = await this.simulate<{ total: number }[]>('/printer/receipts')
     return {
       parties: parties.length,

@@ -1,5 +1,5 @@
 import { defaultOptionIds } from '../../../src/ordering/optionRules.ts'
-import type { SessionHistoryEvent } from '../../../src/waiter/historyRecords.ts'
+import type { SessionHistoryEvent } from '../../../src/history/records.ts'
 import type { GuestRequest, OrderLineStatus } from '../../../src/waiter/records.ts'
 import { barsOf, tableByLabel } from '../../floor/plan.ts'
 import { findDish } from '../../menu/menu.ts'
@@ -33,16 +33,17 @@ export function seedEvening(venue: Venue): Service {
 }
 
 /** Reads lines such as "22 ready 1 kaczka-z-jablkami" into the session. */
-function seedOrders(venue: Venue, session: TableSession, orders: string) {
-  for (const order of orders.trim().split('\n').filter(Boolean)) {
-    const [minutes, status, qty, menuItemId = ''] = order.trim().split(' ')
+export function seedOrders(venue: Venue, session: TableSession, orders: string) {
+  for (const ordered of orders.trim().split('\n').filter(Boolean)) {
+    const [minutes, status, qty, menuItemId = ''] = ordered.trim().split(' ')
     const input = { menuItemId, qty: Number(qty), optionIds: usualOptions(venue, menuItemId) }
     const [line] = newLines(venue, session, [input], minutesAgo(Number(minutes)))
     if (!line) continue
     const readyAt = status === 'ready' ? line.readyEtaAt : undefined
     // Dishes of the same minute were ordered together.
     const addOn = orders.trim().split(' ')[0] !== minutes
-    session.lines.push({ ...line, status: status as OrderLineStatus, readyAt, addOn })
+    const order = { status: status as OrderLineStatus, readyAt, addOn, takenBy: 'Kasia' }
+    session.lines.push({ ...line, ...order })
   }
 }
 

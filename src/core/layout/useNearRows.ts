@@ -29,7 +29,8 @@ export function useNearRows(
     { root: document, rootMargin: '50% 0px' },
   )
   watch(
-    rows,
+    // The list itself may come after its rows.
+    [rows, list],
     () => {
       for (const row of list()?.children ?? []) {
         if (!watched.has(row)) sight.observe(row)

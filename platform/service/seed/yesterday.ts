@@ -1,0 +1,112 @@
+import type { OrderLookupRecord } from '../../../src/history/lookup/records.ts'
+import { barsOf, tableByLabel } from '../../floor/plan.ts'
+import type { Venue } from '../../server/world.ts'
+import { venueDay } from '../../venue/clock.ts'
+import { newSession } from '../newSession.ts'
+import type { SessionLine, TableSession } from '../records.ts'
+import { seedOrders } from './evening.ts'
+
+/** An order of a day that is over, with what its takeout knew beside its dishes. */
+export interface PastOrder {
+  session: TableSession
+  takeout?: Partial<OrderLookupRecord>
+}
+
+interface SeededOrder extends Partial<TableSession> {
+  /** The table's label, or the number of a bar stool. */
+  at?: string | number
+  /** Minutes after the evening began. */
+  after: number
+  receiptNo?: number
+  /** One line each: quantity and dish. */
+  orders: string
+  wishes?: Record<string, Partial<SessionLine>>
+  takeout?: TableSession['takeout']
+  more?: Partial<OrderLookupRecord>
+}
+
+const orders: SeededOrder[] = [
+  {
+    at: '4',
+    after: 5,
+    guestName: 'Łucja Zając',
+    paymentMethod: 'card',
+    receiptNo: 1017,
+    orders: `
+      2 pierogi-ruskie
+      1 kaczka-z-jablkami
+      2 lemoniada-cytrynowa`,
+    wishes: { 'kaczka-z-jablkami': { note: 'Bez majeranku' } },
+  },
+  {
+    at: 3,
+    after: 40,
+    paymentMethod: 'cash',
+    receiptNo: 1018,
+    orders: '2 ipa',
+  },
+  {
+    after: 65,
+    objectType: 'takeout',
+    takeout: {
+      channel: 'delivery',
+      pickupCode: '7',
+      serveMode: 'togo',
+      contactName: 'Maria Łódzka',
+    },
+    paymentMethod: 'card',
+    receiptNo: 1019,
+    orders: `
+      1 margherita
+      1 burger-klasyczny`,
+    more: {
+      guestPhone: '+48 602 118 400',
+      address: 'ul. Krucza 12 m. 4, Warszawa',
+      packagingFee: 3,
+      bagFee: 1,
+      deliveryFee: 9.9,
+    },
+  },
+  {
+    after: 80,
+    objectType: 'takeout',
+    takeout: { channel: 'counter', pickupCode: '12', serveMode: 'here' },
+    paymentMethod: 'cash',
+    receiptNo: 1020,
+    orders: '2 flat-white',
+  },
+  {
+    at: '22',
+    after: 90,
+    status: 'cancelled',
+    orders: '2 zurek-na-zakwasie',
+    wishes: { 'zurek-na-zakwasie': { status: 'cancelled', cancelReason: 'Goście wyszli' } },
+  },
+]
+
+export function seedYesterday(venue: Venue): PastOrder[] {
+  const [bar] = barsOf(venue)
+  if (!bar) return []
+  const yesterday = venueDay(venue, new Date(Date.now() - 24 * 3_600_000))
+  const evening = Date.parse(`${yesterday}T16:30:00Z`)
+  return orders.map(({ at, after, receiptNo, orders: dishes, wishes = {}, more, ...given }) => {
+    const isStool = typeof at === 'number'
+    const openedAt = new Date(evening + after * 60_000)
+    const session = newSession(isStool ? 'bar' : 'table', {
+      ...(isStool && { barElementId: bar.id, stoolNo: at }),
+      ...(typeof at === 'string' && { tableId: tableByLabel(venue, at)?.id }),
+      status: 'closed',
+      openedAt: openedAt.toISOString(),
+      ...given,
+    })
+    const minutesAgo = (Date.now() - openedAt.getTime()) / 60_000
+    const lines = dishes.trim().replace(/^ */gm, `${minutesAgo} served `)
+    seedOrders(venue, session, lines)
+    const paidAt = new Date(openedAt.getTime() + 70 * 60_000).toISOString()
+    for (const line of session.lines) {
+      Object.assign(line, { receiptNo, takenBy: 'Kasia' }, wishes[line.menuItemId])
+      if (receiptNo) line.paidAt = paidAt
+    }
+    return { session, takeout: more }
+  })
+}

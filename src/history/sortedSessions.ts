@@ -1,0 +1,21 @@
+import type { Labels } from '@/core/i18n/labels'
+import { sessionPlace } from './sessionPlace'
+import type { SessionSummary } from './records'
+
+/** "action": every event of the day in one list, newest first. */
+export type HistoryView = 'table' | 'opened' | 'action'
+
+/** By table, "Stolik 2" stands before "Stolik 10". */
+export function sortedSessions(
+  labels: Labels,
+  sessions: readonly SessionSummary[],
+  view: HistoryView,
+): SessionSummary[] {
+  const byOpening = [...sessions].sort((a, b) => Date.parse(a.openedAt) - Date.parse(b.openedAt))
+  if (view !== 'table') return byOpening
+  const { compare } = new Intl.Collator('pl', { numeric: true })
+  return byOpening
+    .map((session) => ({ session, place: sessionPlace(labels, session) }))
+    .sort((a, b) => compare(a.place, b.place))
+    .map(({ session }) => session)
+}

@@ -1,0 +1,53 @@
+import { computed, shallowRef } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { onLive } from '@/core/live/onLive'
+import { onEachSession } from '@/core/session/onEachSession'
+import { sameSession } from '@/core/session/sessionReset'
+import type { SessionHistory, SessionHistoryEvent } from './records'
+
+/** What happened today, current while the page is open. */
+export function useSessionHistory() {
+  const report = shallowRef<SessionHistory>()
+  const { failure, failToLoad, loaded } = useBoardFailure()
+  const beginLoad = answerOrder()
+
+  const sessions = computed(
+    () => new Map(report.value?.sessions.map((session) => [session.sessionId, session])),
+  )
+  const eventsBySession = computed(() => {
+    const events = new Map<string, SessionHistoryEvent[]>()
+    for (const event of report.value?.events ?? []) {
+      const others = events.get(event.sessionId)
+      if (others) others.push(event)
+      else events.set(event.sessionId, [event])
+    }
+    return events
+  })
+  const paidOnline = computed(() => {
+    const payments = report.value?.events.filter(({ type }) => type === 'paid_online')
+    return new Set(payments?.map(({ sessionId }) => sessionId))
+  })
+
+  async function load(background = false) {
+    const isSame = sameSession()
+    const isCurrent = beginLoad()
+    try {
+      const reply = await apiCall<SessionHistory>('/sessions/history', { silentHours: background })
+      if (!isSame() || !isCurrent()) return
+      report.value = reply
+      loaded()
+    } catch (error) {
+      if (isSame() && isCurrent()) failToLoad(error)
+    }
+  }
+
+  onEachSession(() => {
+    report.value = undefined
+    return load()
+  })
+  onLive(['order.changed', 'session.changed', 'reconnected'], () => load(true))
+
+  return { report, failure, sessions, eventsBySession, paidOnline }
+}
