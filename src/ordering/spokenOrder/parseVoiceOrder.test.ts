@@ -60,7 +60,7 @@ const card = buildVoiceMenu(
 
 /** "2 Pizza Margherita (−Cebula)", "? Woda gazowana | Woda niegazowana", "?? trzy" */
 function written(row: VoiceOrderRow): string {
-  if (row.kind === 'unknown') return `?? ${row.said}`
+  if (row.kind === 'unknown') return ['??', row.qty, row.said].filter(Boolean).join(' ')
   const note = row.note && ` „${row.note}”`
   if (row.kind === 'choice') {
     return `?${row.unsure ? '!' : ''} ${row.qty} ${row.ids.join(' | ')}${note}`
@@ -104,6 +104,7 @@ test.each([
   ['kotlet bez soli', ['1 Kotlet schabowy „bez soli”']],
   ['dwa kotlety mielone', ['?! 2 Kotlet schabowy']],
   ['mielony kotlet', ['?! 1 Kotlet schabowy']],
+  ['kotlet i trzy mielone', ['1 Kotlet schabowy', '?? 3 mielone']],
   ['kotlet z jajkiem', ['?! 1 Kotlet schabowy „z jajkiem”']],
   ['kotlet schabowy mielony', ['1 Kotlet schabowy', '?? mielony']],
   ['piwo', ['? 1 Piwo bezalkoholowe | Piwo pszeniczne']],

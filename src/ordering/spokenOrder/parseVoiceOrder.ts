@@ -95,7 +95,8 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
     return match
   }
 
-  function addRow(row: SpokenLine | SpokenChoice) {
+  function addRow(row: SpokenLine | SpokenChoice, end: number) {
+    rowsEnd = end
     hasQty = pendingQty !== undefined
     pendingQty = undefined
     rows.push(row)
@@ -119,15 +120,8 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
   function doubt(row: VoiceOrderRow | undefined): SpokenChoice | undefined {
     if (row?.kind === 'choice') return row
     if (row?.kind !== 'line' || !partlyNamed.has(row) || row.optionIds.length) return undefined
-    const { id, qty, note } = row
-    const question: SpokenChoice = {
-      kind: 'choice',
-      ids: [id],
-      qty,
-      note,
-      said: row.said,
-      unsure: true,
-    }
+    const { id, optionIds: _, ...common } = row
+    const question: SpokenChoice = { ...common, kind: 'choice', ids: [id], unsure: true }
     rows[rows.indexOf(row)] = question
     if (current === row) current = question
     return question
@@ -225,14 +219,12 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
     const common = { qty: pendingQty ?? 1, note: '', said: said(start, end) }
     const [id = ''] = ids
     if (ids.length > 1) {
-      addRow({ kind: 'choice', ids, unsure: false, ...common })
-      rowsEnd = end
+      addRow({ kind: 'choice', ids, unsure: false, ...common }, end)
       return end
     }
     const line: SpokenLine = { kind: 'line', id, optionIds: [], ...common }
     if (missing) partlyNamed.add(line)
-    addRow(line)
-    rowsEnd = end
+    addRow(line, end)
     let place = end
     while (spokenOn(place)) {
       const option = matchOption(place, id, { wholeName: true })
@@ -254,7 +246,7 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
     const [id, ...others] = match?.ids ?? []
     if (!id || others.length || match?.end !== named.length) return undefined
     const qty = pendingQty ?? 1
-    addRow({ kind: 'line', id, qty, note: '', optionIds: [], said: token.raw })
+    addRow({ kind: 'line', id, qty, note: '', optionIds: [], said: token.raw }, place + 1)
     return place + 1
   }
 
@@ -266,7 +258,8 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
 
   function keepUnknown(place: number, { sep }: VoiceToken): number {
     const end = nextStop(place + 1)
-    const isOther = sep || words.conjunctions.has(tokens[place - 1]?.fold ?? '')
+    const isAnd = words.conjunctions.has(tokens[place - 1]?.fold ?? '')
+    const isOther = sep || isAnd || pendingQty !== undefined
     const question = isOther ? undefined : doubt(rows.at(-1))
     if (question) {
       extend(question, place, end)
