@@ -152,6 +152,20 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/sales-counter': RouteRecordInfo<
+      '/owner/sales-counter',
+      '/owner/sales-counter',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/sales-takeout': RouteRecordInfo<
+      '/owner/sales-takeout',
+      '/owner/sales-takeout',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/settings': RouteRecordInfo<
       '/owner/settings',
       '/owner/settings',
@@ -338,6 +352,22 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/payments.vue': {
       routes:
         | '/owner/payments'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/sales-counter.vue': {
+      routes:
+        | '/owner/sales-counter'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/sales-takeout.vue': {
+      routes:
+        | '/owner/sales-takeout'
       views:
         | never
       pathParamNames:

@@ -9,6 +9,7 @@ import { exchangeRateEndpoints } from './exchangeRates.ts'
 import { favouriteEndpoints } from './favourites.ts'
 import { optionEndpoints } from './options.ts'
 import { packagingEndpoints } from './packaging.ts'
+import { packagingPriceEndpoints } from './packagingPrices.ts'
 import { photoEndpoints } from './photos.ts'
 import { promotionEndpoints } from './promotions.ts'
 import { quoteEndpoints } from './quote.ts'
@@ -39,6 +40,7 @@ export const menuEndpoints = [
   ...menuTextEndpoints,
   ...optionEndpoints,
   ...packagingEndpoints,
+  ...packagingPriceEndpoints,
   ...photoEndpoints,
   ...promotionEndpoints,
   ...quoteEndpoints,

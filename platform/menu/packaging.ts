@@ -1,4 +1,3 @@
-import { sumMoney } from '../../src/core/money.ts'
 import type {
   CategoryPackaging,
   ItemPackaging,
@@ -8,9 +7,10 @@ import type {
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
-import { activeCards, cardsOf, guestPrice } from '../stock/cards.ts'
+import { activeCards, cardsOf } from '../stock/cards.ts'
 import { checkOwner } from '../venue/access.ts'
 import { settingsOf } from '../venue/settings.ts'
+import { guestPrice } from './packagingPrices.ts'
 import { allItems, changeCategory, changeItem, findItem, menuOf, type Dish } from './menu.ts'
 
 /** What a dish is packed in: its own list goes before its category's. */
@@ -18,10 +18,10 @@ function packagingOf({ category, item }: Dish): PackagingLink[] {
   return item.packaging ?? category.packaging
 }
 
-/** What guests pay for the box of one dish. */
+/** What guests pay for the box of one dish: the dearest of its packaging, the rest is for nothing. */
 export function packagingPrice(venue: Venue, dish: Dish): number {
   if (!settingsOf(venue).packagingCharge) return 0
-  return sumMoney(packagingOf(dish).map(({ productId, qty }) => guestPrice(venue, productId) * qty))
+  return Math.max(0, ...packagingOf(dish).map(({ productId }) => guestPrice(venue, productId)))
 }
 
 /** A product of which none is packed isn't kept. */

@@ -28,12 +28,6 @@ export function changeCard(venue: Venue, id: string, change: Partial<StockCard>)
   return card
 }
 
-/** What a guest pays for a piece of packaging; nothing for one that the store doesn't know. */
-export function guestPrice(venue: Venue, cardId: string | null | undefined): number {
-  const card = cardsOf(venue).get(cardId ?? '')
-  return card?.lastGrossPrice ?? card?.unitPrice ?? 0
-}
-
 /** Where goods come from, with what a document says of them. */
 type Arrival = Partial<StockBatch> & Pick<StockBatch, 'sourceKind'>
 

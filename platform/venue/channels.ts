@@ -4,7 +4,7 @@ import type { VenueSettings } from '../../src/venue/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { guestPrice } from '../stock/cards.ts'
+import { guestPrice } from '../menu/packagingPrices.ts'
 import { sistersOf } from './network.ts'
 import { changeSettings, settingsOf } from './settings.ts'
 

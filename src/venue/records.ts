@@ -150,6 +150,7 @@ interface OtherVenueSettings {
   /** Guests can order from their phones. */
   virtualOrders: boolean
   counterSaleAvailable: boolean
+  takeoutAvailable: boolean
   /** A kiosk that numbers orders. */
   selfServiceEnabled: boolean
   numberQueueEnabled: boolean

@@ -27,6 +27,9 @@ function readOthers(venue: Partial<VenueSettings>) {
     venueId: text(venue.id),
     qrMode: tableQrModeOf(venue),
     usesEpaper: !!venue.usesEpaper,
+    /** What the platform offers this venue at all. */
+    counterSaleAvailable: isOn(venue.counterSaleAvailable),
+    takeoutAvailable: isOn(venue.takeoutAvailable),
     virtualOrders: !!venue.virtualOrders,
     selfServiceEnabled: !!venue.selfServiceEnabled,
     numberQueueEnabled: isOn(venue.numberQueueEnabled),

@@ -1,0 +1,34 @@
+import { beforeEach, expect, test } from 'vitest'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import TakeoutRulesPage from './TakeoutRulesPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+test('platforms stand in their own order, each with the courier who usually comes', async () => {
+  const { getByRole } = await renderScreen(TakeoutRulesPage, { as: 'owner' })
+  await getByRole('checkbox', { name: 'Restaumatic' }).click()
+  await getByRole('checkbox', { name: 'Glovo' }).click()
+  const sent = async () => (await requestsTo('PATCH /venue')).at(-1)?.body
+  await expect.poll(sent).toMatchObject({
+    aggregatorProviders: [
+      { key: 'glovo', courier: 'theirs' },
+      { key: 'restaumatic', courier: 'ours' },
+    ],
+  })
+})
+
+test('an emptied price means packaging for nothing, and a refused one is told', async () => {
+  const { getByRole } = await renderScreen(TakeoutRulesPage, { as: 'owner' })
+  const price = getByRole('textbox', { name: 'Cena dla gościa: Pudełko na pizzę 32 cm' })
+  await expect.element(price).toHaveValue('2,50')
+  await price.fill('')
+  ;(price.element() as HTMLElement).blur()
+  const sent = async () => (await requestsTo('PATCH /menu/packaging/prices')).at(-1)?.body
+  await expect.poll(sent).toEqual({ guestPrice: null })
+
+  await simulate('/fault', { path: '/menu/packaging/prices', status: 500, times: 1 })
+  await price.fill('3')
+  ;(price.element() as HTMLElement).blur()
+  await expect.element(getByRole('alert').first()).toBeVisible()
+})
