@@ -1,44 +1,42 @@
+import type { FiscalReceipt, PrinterHealthAlert, ReceiptLine } from '../../src/fiscal/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
 import { changeChannels, channelsOf } from '../venue/channels.ts'
 
-interface ReceiptLine {
-  qty: number
-  name: string
-  /** In złoty, the whole line. */
-  value: number
-  plu: string | null
-}
-
-export interface Receipt {
-  id: string
-  number: number
-  total: number
-  items: ReceiptLine[]
+/** A receipt with all that lists, corrections and the cash report read off it. */
+export interface Receipt extends Omit<FiscalReceipt, 'status' | 'canCopy'> {
   /**
    * "waiting": sold, but not printed yet, because the printer is out of paper, switched off or
-   * busy. "plu": punched on a separate till.
+   * busy.
    */
-  status: 'printed' | 'waiting' | 'plu'
+  status: 'printed' | 'waiting' | 'plu' | 'emerg'
+  issuedById?: string
+  issuedByName?: string
+  /** What went into the drawer for it, once it was paid: of a mixed payment, the cash in it. */
+  cash: number
+  items: ReceiptLine[]
 }
 
-/** Something that the printer's owner should have looked after; its other fields go by its kind. */
-export interface PrinterAlert {
-  kind: string
-  [detail: string]: unknown
-}
+/** What a sale says of its receipt; the rest is up to the printer. */
+export type ReceiptOfSale = Omit<
+  Receipt,
+  'id' | 'status' | 'receiptNo' | 'createdAt' | 'errorKey' | 'correctedGrosze' | 'cash'
+>
 
 interface Printer {
   lastNumber: number
+  /** The printer numbers what it prints, whatever the system calls it. */
+  printed: number
   receipts: Receipt[]
-  alerts: PrinterAlert[]
+  alerts: PrinterHealthAlert[]
   /** Label of what keeps it from printing. */
   fault?: string
 }
 
 export const printerOf = stateOf((_venue: Venue): Printer => ({
   lastNumber: 1046,
+  printed: 2210,
   receipts: [],
   alerts: [],
 }))
@@ -53,18 +51,30 @@ interface Printing {
 }
 
 /** The sale stands whatever the printer does: a receipt that fails to come out waits for it. */
-export function printReceipt(
-  { venue, publish }: Printing,
-  receipt: Pick<Receipt, 'number' | 'total' | 'items'>,
-) {
+export function printReceipt({ venue, publish }: Printing, sale: ReceiptOfSale) {
   const { fault, receipts } = printerOf(venue)
   const { fiscalMode, fiscalEmergency } = channelsOf(venue)
-  const prints = !fault && !fiscalEmergency
-  const status = fiscalMode === 'plu' ? 'plu' : prints ? 'printed' : 'waiting'
-  receipts.push({ id: newId(), status, ...receipt })
-  if (status !== 'waiting') return
+  const receipt: Receipt = {
+    ...sale,
+    id: newId(),
+    status: fiscalMode === 'plu' ? 'plu' : 'waiting',
+    receiptNo: null,
+    createdAt: new Date().toISOString(),
+    correctedGrosze: 0,
+    cash: 0,
+  }
+  receipts.push(receipt)
+  if (receipt.status === 'plu') return
+  if (!fault && !fiscalEmergency) return comesOut(venue, receipt)
+  receipt.errorKey = fault
   publish('fiscal.pending_changed')
   if (fault) publish('fiscal.receipt_failed', { number: receipt.number, errorKey: fault })
+}
+
+/** There is paper, and the receipt is on it. */
+export function comesOut(venue: Venue, receipt: Receipt) {
+  const receiptNo = String(++printerOf(venue).printed)
+  Object.assign(receipt, { status: 'printed', receiptNo, errorKey: undefined })
 }
 
 export function waitingReceipts(venue: Venue): Receipt[] {
@@ -77,14 +87,14 @@ export const printerEndpoints: Endpoint[] = [
   staff('GET', '/fiscal/receipts/to-punch', ({ venue }) =>
     waitingReceipts(venue).map((receipt) => ({
       ...receipt,
-      missingPlu: receipt.items.filter(({ plu }) => plu === null).length,
+      missingPlu: receipt.items.filter(({ plu, markup }) => !plu && !markup).length,
     })),
   ),
 
   staff('POST', '/fiscal/receipts/:id/punched', ({ venue, params, publish }) => {
     const receipt = waitingReceipts(venue).find(({ id }) => id === params.id)
     if (!receipt) throw new Refusal(409, 'FEMG_PUNCH_REFUSED')
-    receipt.status = 'plu'
+    receipt.status = 'emerg'
     publish('fiscal.pending_changed')
   }),
 

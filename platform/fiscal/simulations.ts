@@ -1,33 +1,40 @@
+import type { PrinterHealthAlert } from '../../src/fiscal/records.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
-import {
-  nextReceiptNumber,
-  printerOf,
-  printReceipt,
-  waitingReceipts,
-  type PrinterAlert,
-} from './printer.ts'
+import { newId } from '../server/world.ts'
+import { comesOut, nextReceiptNumber, printerOf, printReceipt, waitingReceipts } from './printer.ts'
 
 export const fiscalSimulations: Simulation[] = [
   /** A guest has paid and the receipt doesn't come out; nor does any other until it recovers. */
   sim<{ errorKey?: string }>('/printer/fail', (call) => {
     printerOf(call.venue).fault = call.body.errorKey ?? 'FISCAL_ERR_PAPER'
-    const items = [
-      { qty: 2, name: 'Żurek', value: 44, plu: '101' },
-      { qty: 1, name: 'Pierogi ruskie', value: 32, plu: null },
-    ]
-    printReceipt(call, { number: nextReceiptNumber(call.venue), total: 76, items })
+    const soup = { qty: 2, name: 'Żurek', unitPrice: 22, value: 44, plu: '101' }
+    const dumplings = { qty: 1, name: 'Pierogi ruskie', unitPrice: 32, value: 32, plu: null }
+    printReceipt(call, {
+      number: nextReceiptNumber(call.venue),
+      source: 'table',
+      tableLabel: '5',
+      paidMethod: 'card',
+      total: 76,
+      items: [soup, dumplings].map((line) => ({
+        ...line,
+        id: newId(),
+        discount: 0,
+        vatCode: 'B',
+      })),
+    })
   }),
 
   /** There is paper again, and everything that waited comes out. */
   sim('/printer/recover', ({ venue, publish }) => {
     printerOf(venue).fault = undefined
     for (const receipt of waitingReceipts(venue)) {
-      receipt.status = 'printed'
+      comesOut(venue, receipt)
       publish('fiscal.receipt_recovered', { number: receipt.number })
     }
+    publish('fiscal.pending_changed')
   }),
 
-  sim<{ alerts?: PrinterAlert[] }>('/printer/health', ({ venue, body }) => {
+  sim<{ alerts?: PrinterHealthAlert[] }>('/printer/health', ({ venue, body }) => {
     printerOf(venue).alerts = body.alerts ?? [{ kind: 'memory', freeKb: 512 }]
   }),
 

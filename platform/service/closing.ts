@@ -44,7 +44,7 @@ export const closingEndpoints: Endpoint[] = [
     checkMethod(venue, method)
     if (billNo === undefined) session.paymentMethod = method
     else if (method) session.billMethods[billNo] = method
-    issueReceipt(call, lines)
+    issueReceipt(call, session, lines, method)
     linesChanged(call, session)
   }),
 

@@ -222,3 +222,25 @@ test('a sale stands when its receipt can’t be printed, and the paper comes lat
   await simulate('/printer/recover')
   expect((await receipts()).at(-1)).toMatchObject({ total: 194, status: 'printed' })
 })
+
+test('a receipt says what was sold, by whom, where and how it was paid', async () => {
+  const { split, patch, close, receipts } = await party()
+  await split(1, 1, 2, 2)
+  await patch('close-bill', { billNo: 2, method: 'mixed', cashAmount: 20 })
+  await close({ method: 'card' })
+  const [drinks, dishes] = await receipts()
+  expect(drinks).toMatchObject({
+    source: 'table',
+    tableLabel: '1',
+    billNo: 2,
+    splitCount: 2,
+    issuedByName: 'Kasia',
+    paidMethod: 'cash',
+    cash: 20,
+    items: [
+      { name: 'Piwo pszeniczne', qty: 2, vatCode: 'A' },
+      { name: 'Flat white', qty: 1, vatCode: 'B', discount: 0 },
+    ],
+  })
+  expect(dishes).toMatchObject({ billNo: 1, paidMethod: 'card', cash: 0 })
+})

@@ -1,12 +1,14 @@
+import type { ReceiptLine } from '../../src/fiscal/records.ts'
 import { serviceCharge } from '../../src/waiter/bills/sessionBills.ts'
 import { lineValue } from '../../src/waiter/orderLines.ts'
-import type { ReceiptSummary } from '../../src/waiter/records.ts'
+import type { PaymentMethod, ReceiptSummary } from '../../src/waiter/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
-import { nextReceiptNumber, printReceipt } from '../fiscal/printer.ts'
+import { nextReceiptNumber, printerOf, printReceipt } from '../fiscal/printer.ts'
 import { findDish } from '../menu/menu.ts'
-import type { Venue } from '../server/world.ts'
+import { newId, type Venue } from '../server/world.ts'
 import type { Change } from './changes.ts'
 import { chargesOf } from './charges.ts'
+import { placeOf } from './places.ts'
 import type { SessionLine, TableSession } from './records.ts'
 
 /** What stands on one receipt. */
@@ -38,26 +40,79 @@ function papersOf(venue: Venue, lines: readonly SessionLine[]): Paper[] {
 }
 
 /** Prints one receipt for the lines that have none yet. Where all have one, nothing comes out. */
-export function issueReceipt(change: Change, lines: readonly SessionLine[]) {
-  const { venue } = change
+export function issueReceipt(
+  change: Change,
+  session: TableSession,
+  lines: readonly SessionLine[],
+  method: PaymentMethod | undefined,
+) {
+  const { venue, user } = change
   const fresh = lines.filter(({ receiptNo }) => receiptNo === undefined)
   if (fresh.length === 0) return
   const number = nextReceiptNumber(venue)
   for (const line of fresh) line.receiptNo = number
   const paper = papersOf(venue, lines).at(-1)
   if (!paper) return
-  const items = paper.lines.map((line) => ({
-    qty: line.qty,
-    name: line.name,
-    value: lineValue(line),
-    plu: findDish(venue, line.menuItemId).item.fiscalCode,
-  }))
-  const service = { qty: 1, name: serviceName(venue), value: paper.service, plu: null }
+  const { service, total } = paper
+  const charge: ReceiptLine = {
+    id: newId(),
+    name: serviceName(venue),
+    qty: 1,
+    unitPrice: service,
+    discount: 0,
+    value: service,
+    vatCode: 'B',
+    markup: true,
+    plu: null,
+  }
+  const items = paper.lines.map((line) => receiptLine(venue, line))
   printReceipt(change, {
     number,
-    total: paper.total,
-    items: paper.service ? [...items, service] : items,
+    total,
+    ...originOf(venue, session, fresh),
+    paidMethod: method === 'card' || method === 'blik' ? 'card' : 'cash',
+    issuedById: user?.id,
+    issuedByName: user?.firstName,
+    items: service ? [...items, charge] : items,
   })
+}
+
+function receiptLine(venue: Venue, line: SessionLine): ReceiptLine {
+  const { item } = findDish(venue, line.menuItemId)
+  return {
+    id: line.id,
+    name: line.name,
+    qty: line.qty,
+    unitPrice: line.unitPrice,
+    discount: line.discountMinor / 100,
+    value: lineValue(line),
+    vatCode: item.isAlcohol ? 'A' : 'B',
+    plu: item.fiscalCode,
+  }
+}
+
+/** Who the receipt is for: a table or one of its bills, a bar stool, or somebody at the counter. */
+function originOf(venue: Venue, session: TableSession, lines: readonly SessionLine[]) {
+  const { takeout, objectType, splitCount } = session
+  if (takeout?.channel === 'counter') return { source: 'counter' as const }
+  if (takeout) return { source: 'takeout' as const, channel: takeout.channel }
+  const { tableLabel, barLabel } = placeOf(venue, session)
+  return {
+    source: 'table' as const,
+    tableLabel: tableLabel ?? barLabel,
+    ...(objectType === 'bar' && { objectType }),
+    ...(splitCount > 0 && { splitCount, billNo: lines[0]?.billNo }),
+  }
+}
+
+/** Notes what the drawer got for these lines; the rest of a mixed payment went over the card. */
+export function noteCash(venue: Venue, lines: readonly SessionLine[], cash: number) {
+  let left = cash
+  for (const receipt of printerOf(venue).receipts) {
+    if (!lines.some(({ receiptNo }) => receiptNo === receipt.number)) continue
+    receipt.cash = Math.min(receipt.total, left)
+    left = roundMoney(left - receipt.cash)
+  }
 }
 
 function serviceName(venue: Venue): string {

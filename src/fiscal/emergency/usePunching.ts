@@ -1,0 +1,44 @@
+import { ref, shallowRef, watch } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import type { EmergencyReceipt } from '../records'
+
+/** The receipts that wait for somebody to punch them on the backup till, in that order. */
+export function usePunching(isOn: () => boolean) {
+  const labels = useLabels()
+  const queue = shallowRef<EmergencyReceipt[]>([])
+  const isMarking = ref(false)
+  const error = ref('')
+  const beginLoad = answerOrder()
+
+  async function load() {
+    const isNewest = beginLoad()
+    const path = '/fiscal/receipts/to-punch'
+    const waiting = isOn()
+      ? await apiCall<EmergencyReceipt[]>(path, { silentHours: true }).catch(() => null)
+      : []
+    if (waiting && isNewest()) queue.value = waiting
+  }
+
+  async function markPunched(id: string) {
+    if (isMarking.value) return
+    isMarking.value = true
+    error.value = ''
+    try {
+      await apiCall(`/fiscal/receipts/${id}/punched`, { method: 'POST', silentHours: true })
+    } catch (cause) {
+      error.value = errorText(labels, cause)
+    }
+    // Refused, it may have left the queue by another hand.
+    await load()
+    isMarking.value = false
+  }
+
+  watch(isOn, load, { immediate: true })
+  onLive(['fiscal.pending_changed', 'fiscal.receipt_failed', 'reconnected'], load)
+
+  return { queue, isMarking, error, markPunched }
+}
