@@ -99,7 +99,6 @@ declare module 'vue' {
     FailureAlert: typeof import('./components/FailureAlert.vue')['default']
     FiscalAlerts: typeof import('./fiscal/FiscalAlerts.vue')['default']
     FiscalEmergencyBar: typeof import('./fiscal/emergency/FiscalEmergencyBar.vue')['default']
-    FiscalFailedBanner: typeof import('./fiscal/alerts/FiscalFailedBanner.vue')['default']
     FiscalPendingPill: typeof import('./fiscal/alerts/FiscalPendingPill.vue')['default']
     FloorRoomMap: typeof import('./floor/FloorRoomMap.vue')['default']
     ForgotPassword: typeof import('./account/ForgotPassword.vue')['default']

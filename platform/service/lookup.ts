@@ -42,7 +42,7 @@ function takenBy({ diner, takenBy: name }: SessionLine): string | undefined {
   return diner ? 'morenta' : name
 }
 
-const printerStates = { printed: 'ok', waiting: 'error', plu: 'plu' }
+const printerStates = { printed: 'ok', waiting: 'error', plu: 'plu', emerg: 'emerg' }
 
 function receiptsOf(venue: Venue, order: PastOrder): LookupReceipt[] {
   const { session, takeout } = order
@@ -57,7 +57,7 @@ function receiptsOf(venue: Venue, order: PastOrder): LookupReceipt[] {
       at: first?.paidAt ?? first?.createdAt ?? session.openedAt,
       total: printed?.total ?? (takeout ? totalOf(order) : sumMoney(lines.map(lineValue))),
       method: (first?.billNo && session.billMethods[first.billNo]) || session.paymentMethod,
-      issuedByName: first?.takenBy,
+      issuedByName: printed?.issuedByName ?? first?.takenBy,
       status: printerStates[printed?.status ?? 'printed'],
     }
   })

@@ -27,6 +27,7 @@ async function openFrame(as: VenueRole) {
 
 const button = (name: string) => page.getByRole('button', { name })
 const failed = page.getByText('Paragon nr 1047 się nie wydrukował')
+const allNotices = button('Rozwiń')
 const waiting = (count: number) => page.getByText(`${count} do wydrukowania`)
 
 test.each<[VenueRole, { told: boolean; opens: boolean; switches: boolean }]>([
@@ -39,6 +40,7 @@ test.each<[VenueRole, { told: boolean; opens: boolean; switches: boolean }]>([
   await simulate('/printer/fail')
   await expect.poll(() => failed.elements()).toHaveLength(Number(told))
   await expect.poll(() => waiting(1).elements()).toHaveLength(Number(opens))
+  if (told) await allNotices.click()
   expect(button('Przejdź na kasę zapasową').elements()).toHaveLength(Number(switches))
   expect(button('Zobacz paragon').elements()).toHaveLength(Number(opens))
 
@@ -69,10 +71,12 @@ test('with the printer given up, receipts are punched one by one', async () => {
     status: 409,
     error: 'FISCAL_PRINTER_ALIVE',
   })
+  await allNotices.click()
   await button('Przejdź na kasę zapasową').click()
   await expect.element(page.getByRole('alert').getByText(/Drukarka odpowiada/)).toBeVisible()
   await simulate('/clear')
   await button('Przejdź na kasę zapasową').click()
+  await expect.element(page.getByText(/się nie wydrukował/)).not.toBeInTheDocument()
 
   const bar = page.getByRole('region', { name: /Kasa zapasowa/ })
   await expect.element(bar.getByText('(włączone przez: Marek)')).toBeVisible()
