@@ -47,6 +47,13 @@ declare module 'vue-router/auto-routes' {
       { path: ParamValue<false> },
       | never
     >,
+    '/admin/reservations': RouteRecordInfo<
+      '/admin/reservations',
+      '/admin/reservations',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/admin/support': RouteRecordInfo<
       '/admin/support',
       '/admin/support',
@@ -236,6 +243,14 @@ declare module 'vue-router/auto-routes' {
         | never
       pathParamNames:
         | 'path'
+    }
+    'src/pages/admin/reservations.vue': {
+      routes:
+        | '/admin/reservations'
+      views:
+        | never
+      pathParamNames:
+        | never
     }
     'src/pages/admin/support.vue': {
       routes:

@@ -1,10 +1,19 @@
 import type { FloorTable, Reservation } from '../../src/floor/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import { serviceOf } from '../service/service.ts'
 import { floorOf, roomNameOf } from './plan.ts'
 
 /** A reservation as it is kept; the rest of its record follows from the plan and the clock. */
-export type Booking = Omit<Reservation, 'tableLabels' | 'roomName' | 'seatable' | 'noShowCandidate'>
+export interface Booking extends Omit<
+  Reservation,
+  'tableLabels' | 'roomName' | 'seatable' | 'noShowCandidate'
+> {
+  /** The party at the table, once its guests have come. */
+  sessionId?: string
+  /** The guest's card is refused so many times more. */
+  refusedCharges?: number
+}
 
 const minute = 60_000
 /** A table isn't given to others this long before its guests come. */
@@ -40,6 +49,11 @@ function seedBookings(venue: Venue): Booking[] {
     booked('24', -10, 'Ewa Maj', { status: 'pending', partySize: 3 }),
     booked('25', 65, 'Klub Szachowy', { guestPhone: '+48 790 033 905' }),
     booked('21', 150, 'Marta Wójcik', { partySize: 5 }),
+    booked('T3', -180, 'Piotr Sowa', {
+      noShowFeeAmount: 50,
+      guestAuthorized: true,
+      refusedCharges: 1,
+    }),
     booked('T4', 110, 'Jan Bąk', {
       status: 'cancelled',
       cancelledBy: 'guest',
@@ -55,16 +69,24 @@ export function findBooking(venue: Venue, id: string | undefined): Booking {
 }
 
 /** The reservation as lists and live events tell of it. */
-export function reservation(venue: Venue, booking: Booking): Reservation {
+export function reservation(venue: Venue, kept: Booking): Reservation {
+  const { sessionId, refusedCharges: _, ...booking } = kept
   const tables = floorOf(venue).tables.filter(({ id }) => booking.tableIds.includes(id))
   const waiting = booking.status === 'reserved'
+  const haveLeft = booking.status === 'seated' && !isSeated(venue, sessionId)
+  const isNear = Date.parse(booking.startAt) - soonWithin <= Date.now()
   return {
     ...booking,
+    status: haveLeft ? 'closed' : booking.status,
     tableLabels: tables.map(({ label }) => label),
     roomName: tables[0] ? roomNameOf(venue, tables[0]) : '',
-    seatable: waiting || booking.status === 'pending',
-    noShowCandidate: waiting && isOverdue(booking),
+    seatable: isNear && (waiting || booking.status === 'pending'),
+    noShowCandidate: isOverdue(booking),
   }
+}
+
+function isSeated(venue: Venue, sessionId: string | undefined): boolean {
+  return serviceOf(venue).sessions.some(({ id, status }) => id === sessionId && status === 'seated')
 }
 
 export function isOverdue({ status, startAt }: Booking): boolean {

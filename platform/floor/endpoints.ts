@@ -1,6 +1,7 @@
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { floorOf } from './plan.ts'
 import { reservationEndpoints } from './reservations.ts'
+import { reservationSettingsEndpoints } from './reservationSettings.ts'
 
 export const floorEndpoints: Endpoint[] = [
   staff('GET', '/venue/my-workplace', ({ venue }) => ({
@@ -12,4 +13,5 @@ export const floorEndpoints: Endpoint[] = [
   ),
 
   ...reservationEndpoints,
+  ...reservationSettingsEndpoints,
 ]

@@ -1,8 +1,11 @@
+import type { FloorTable } from '../../src/floor/records.ts'
+import { bookingsOf, type Booking } from '../floor/bookings.ts'
 import { allItems, changeCategory, menuOf } from '../menu/menu.ts'
 import { floorOf } from '../floor/plan.ts'
 import { room, tablesIn } from '../floor/seed.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId, type Venue } from '../server/world.ts'
+import { venueTime } from '../venue/clock.ts'
 import { newLines } from './newLines.ts'
 import { newSession } from './newSession.ts'
 import { minutesAgo, usualOptions } from './seed/evening.ts'
@@ -14,6 +17,8 @@ interface Sizes {
   tickets?: number
   /** How many dishes the card has then. */
   dishes?: number
+  /** Today's bookings in the hall: parties of two hours, from noon on. */
+  bookings?: number
 }
 
 const perRow = 10
@@ -35,10 +40,31 @@ function lengthenMenu(venue: Venue, dishes: number) {
   }
 }
 
+function hallBookings(venue: Venue, tables: FloorTable[], count: number): Booking[] {
+  const [hours = 0, minutes = 0] = venueTime(venue).split(':').map(Number)
+  const noon = Date.now() + (12 * 60 - hours * 60 - minutes) * 60_000
+  return Array.from({ length: count }, (_, index) => {
+    const sitting = Math.floor(index / tables.length)
+    const startsAfter = sitting * 120 + (index % 4) * 15
+    const moment = (after: number) => new Date(noon + after * 60_000).toISOString()
+    return {
+      id: newId(),
+      startAt: moment(startsAfter),
+      endAt: moment(startsAfter + 90),
+      partySize: 2 + (index % 5),
+      guestName: `Gość ${index + 1}`,
+      guestPhone: `+48 600 ${String(100_000 + index).replace(/(...)$/, ' $1')}`,
+      status: 'reserved',
+      tableIds: [tables[index % tables.length]?.id ?? ''],
+      guestAuthorized: false,
+    }
+  })
+}
+
 /** One more room, as full as a wedding: for measuring how the screens bear it. */
 export const bigVenueSimulations: Simulation[] = [
   sim<Sizes>('/big-venue', ({ venue, body, publish }) => {
-    const { tables: count = 60, tickets = 120, dishes: onCard = 0 } = body
+    const { tables: count = 60, tickets = 120, dishes: onCard = 0, bookings = 0 } = body
     lengthenMenu(venue, onCard)
     const rows = Math.ceil(count / perRow)
     const hall = room(newId(), 'Wielka sala', perRow * spacing, rows * spacing)
@@ -61,6 +87,7 @@ export const bigVenueSimulations: Simulation[] = [
     }
     floorOf(venue).rooms.push(hall)
     floorOf(venue).tables.push(...tables)
+    bookingsOf(venue).push(...hallBookings(venue, tables, bookings))
     serviceOf(venue).sessions.push(...sessions)
     publish('table.state.changed')
     publish('order.changed')

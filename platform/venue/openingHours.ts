@@ -37,11 +37,7 @@ export function hoursStatus(venue: Venue): HoursStatus {
   const weekday = venueWeekday(venue)
   const time = venueTime(venue)
   const today = weekly.filter(({ dayOfWeek }) => dayOfWeek === weekday)
-  const lastNight = weekly.filter(({ dayOfWeek }) => dayOfWeek === (weekday + 6) % 7)
-  const running =
-    today.find(
-      (interval) => time >= interval.opensAt && (isOvernight(interval) || time < interval.closesAt),
-    ) ?? lastNight.find((interval) => isOvernight(interval) && time < interval.closesAt)
+  const running = intervalAt(venue)
 
   const status = forcedStatus ?? (running ? 'open' : 'closed')
   if (status === 'open') return { status, until: (running ?? today[0])?.closesAt, weekday }
@@ -49,6 +45,21 @@ export function hoursStatus(venue: Venue): HoursStatus {
     today.find(({ opensAt }) => opensAt > time) ??
     weekly.find(({ dayOfWeek }) => dayOfWeek === (weekday + 1) % 7)
   return { status, nextOpen: next?.opensAt, weekday }
+}
+
+/** Whether guests can be expected at this moment. */
+export function isOpenAt(venue: Venue, moment: Date): boolean {
+  return intervalAt(venue, moment) !== undefined
+}
+
+function intervalAt(venue: Venue, moment = new Date()): OpeningInterval | undefined {
+  const weekday = venueWeekday(venue, moment)
+  const time = venueTime(venue, moment)
+  return openingHoursOf(venue).weekly.find((interval) => {
+    const { dayOfWeek, opensAt, closesAt } = interval
+    if (dayOfWeek === weekday && time >= opensAt) return isOvernight(interval) || time < closesAt
+    return dayOfWeek === (weekday + 6) % 7 && isOvernight(interval) && time < closesAt
+  })
 }
 
 function isOvernight({ opensAt, closesAt }: OpeningInterval): boolean {

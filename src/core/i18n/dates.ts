@@ -30,6 +30,14 @@ export function formatDay(value: string | null | undefined): string {
   return formatLocally(date, thisYear ? days : { ...days, year: 'numeric' }) ?? value
 }
 
+/** A day as people say it, for the head of a list or a paper: "piątek, 14 marca". */
+export function formatLongDay(day: string): string {
+  const noon = new Date(`${day}T12:00:00Z`)
+  if (Number.isNaN(noon.getTime())) return day
+  const options = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'UTC' } as const
+  return formatLocally(noon, options) ?? day
+}
+
 /** A moment on this device's clock: "14.03, 09:05". */
 export function formatDateTime(value: string | number | null | undefined): string {
   if (value === null || value === undefined || value === '') return ''

@@ -1,3 +1,4 @@
+import { joined } from '@/core/i18n/joined'
 import type { LabelKey, Labels } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
 import { formatPlural } from '@/core/i18n/plural'
@@ -91,9 +92,4 @@ export function noShowText(
     default:
       return labels.NOSHOW_MARKED_OK
   }
-}
-
-/** The parts that there are, as the board separates them everywhere. */
-export function joined(...parts: (string | number | false | null | undefined)[]): string {
-  return parts.filter(Boolean).join(' · ')
 }

@@ -1,11 +1,11 @@
 import { computed, watch, type Ref } from 'vue'
+import type { Act } from '@/components/useActs'
 import { useLabels } from '@/core/i18n/labels'
 import { useFreshIds } from '@/core/motion/useFreshIds'
 import { playScreenTone } from '@/device/signals/player'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import { attentionList, type AttentionEntry } from './attention'
 import { acknowledge, confirmPresence, markClean } from './tableCalls'
-import type { Act } from './useActs'
 import type { BoardRoom } from './useBoardRooms'
 
 /** A table whose guests have left. */

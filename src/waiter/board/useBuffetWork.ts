@@ -1,11 +1,11 @@
 import { shallowReactive } from 'vue'
 import type { BuffetBoard } from '@/buffet/records'
+import type { Act } from '@/components/useActs'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import { buffetWork, noBuffetWork, type BuffetCarryRow, type BuffetRefillRow } from './buffetWork'
-import type { Act } from './useActs'
 import type { ClosedVenue } from './useClosedVenue'
 
 /** The buffet's dishes to carry out and to refill. */

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import type { Act } from '@/components/useActs'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { useFreshIds } from '@/core/motion/useFreshIds'
@@ -6,7 +7,6 @@ import { playScreenTone } from '@/device/signals/player'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import type { ReadyItem } from '../records'
 import type { ReadyTable } from './readyTables'
-import type { Act } from './useActs'
 import type { ClosedVenue } from './useClosedVenue'
 
 /** The dishes that stand ready to be carried to their tables. */
