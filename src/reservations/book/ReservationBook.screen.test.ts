@@ -38,7 +38,7 @@ async function openBook({ as = 'waiter' as VenueRole, query = '' } = {}) {
 /** The plan of tomorrow evening, when every table is free. */
 async function openTomorrow(time = '18:00') {
   const book = await openBook()
-  await book.getByLabelText('Dzień').fill(inDays(1))
+  await book.getByRole('textbox', { name: 'Dzień' }).fill(inDays(1))
   await book.getByLabelText('Godzina').fill(time)
   return book
 }
@@ -62,14 +62,14 @@ async function openLateList(query = '?view=list') {
   const book = await openBook({ query })
   const startedAt = Date.now() - 25 * 60_000
   const lateDay = venueDay(startedAt, 'Europe/Warsaw')
-  if (lateDay !== inDays(0)) await book.getByLabelText('Dzień').fill(lateDay)
+  if (lateDay !== inDays(0)) await book.getByRole('textbox', { name: 'Dzień' }).fill(lateDay)
   return book
 }
 
 test('a guest on the telephone gets a table with a few taps', async () => {
   const book = await openTomorrow()
   await book.getByRole('button', { name: 'Ile osób +1' }).click()
-  await book.table('1').click()
+  await book.table('1 Wolny').click()
   const dialog = page.getByRole('dialog', { name: 'Zarezerwuj' })
   await expect.element(dialog).toHaveTextContent('Godzina: 18:00 · Miejsca: 4')
   await expect.element(dialog).toHaveTextContent('Brakuje: Imię, Telefon')
@@ -78,7 +78,7 @@ test('a guest on the telephone gets a table with a few taps', async () => {
 
   await expect.element(dialog).not.toBeInTheDocument()
   expect(book.told()).toEqual(['Zarezerwowano'])
-  await expect.element(book.table('1')).toHaveAttribute('data-status', 'reserved')
+  await expect.element(book.table('1 Zarezerwowany')).toBeVisible()
   const [request] = await requestsTo('POST /reservations')
   expect(request?.body).toEqual({
     tableId: 'sala-1',
@@ -91,19 +91,22 @@ test('a guest on the telephone gets a table with a few taps', async () => {
 
 test('whoever comes second reads that the table is gone, and picks another one', async () => {
   const book = await openTomorrow()
-  await book.table('1').click()
+  await book.table('1 Wolny').click()
   const dialog = await fillIn()
   await bookFirst('sala-1')
   await dialog.getByRole('button', { name: 'Zarezerwuj' }).click()
   await expect.element(dialog).toHaveTextContent('Ten stolik jest już zajęty')
   await dialog.getByRole('button', { name: 'Anuluj' }).click()
-  await book.table('1').click()
   await expect.element(dialog).not.toBeInTheDocument()
+  await book.table('1 Zarezerwowany').click()
+  await book.table('2 Wolny').click()
+  await expect.element(dialog).toHaveTextContent('Stolik 2')
+  await expect.element(dialog.getByRole('textbox', { name: 'Imię' })).toHaveValue('')
 })
 
 test('a booking whose answer was lost is made once', async () => {
   const book = await openTomorrow()
-  await book.table('1').click()
+  await book.table('1 Wolny').click()
   const dialog = await fillIn()
   await simulate('/fault', { method: 'POST', path: '/reservations', lose: true, times: 9 })
   await dialog.getByRole('button', { name: 'Zarezerwuj' }).click()
@@ -117,7 +120,7 @@ test('a booking whose answer was lost is made once', async () => {
 
 test('an hour at which the venue is closed is booked after a second word', async () => {
   const book = await openTomorrow('04:00')
-  await book.table('1').click()
+  await book.table('1 Wolny').click()
   const dialog = await fillIn()
   await dialog.getByRole('button', { name: 'Zarezerwuj' }).click()
   await expect.element(dialog).toHaveTextContent('Lokal jest o tej porze zamknięty.')
@@ -131,7 +134,7 @@ test('a quarter of an hour on, the evening ends in the next day', async () => {
   const book = await openTomorrow('23:45')
   await book.getByRole('button', { name: '15 min' }).last().click()
   await expect.element(book.getByLabelText('Godzina')).toHaveValue('00:00')
-  await expect.element(book.getByLabelText('Dzień')).toHaveValue(inDays(2))
+  await expect.element(book.getByRole('textbox', { name: 'Dzień' })).toHaveValue(inDays(2))
   await bookFirst('sala-1', '18:00')
   await book.getByRole('button', { name: 'Lista' }).click()
   await expect.element(book.getByText('Brak rezerwacji na ten dzień')).toBeVisible()
@@ -158,7 +161,7 @@ test('an alert leads to the guest who stayed away; a refused card is charged aga
   const day = await apiCall<Reservation[]>('/reservations/day', { query: { date } })
   const late = day.find(({ guestName }) => guestName === 'Piotr Sowa')
   const book = await openBook()
-  await book.getByLabelText('Dzień').fill(date)
+  await book.getByRole('textbox', { name: 'Dzień' }).fill(date)
   await book.router.push(`/admin/reservations?view=list&mark=${late?.id}&from=alert`)
 
   const question = page.getByRole('dialog', { name: 'Nieprzyjście' })
@@ -181,7 +184,9 @@ test('an alert leads to the guest who stayed away; a refused card is charged aga
 
 test('a courier reads that guests are late, and charges nobody', async () => {
   const book = await openBook({ as: 'courier', query: '?view=list' })
-  await book.getByLabelText('Dzień').fill(venueDay(Date.now() - 25 * 60_000, 'Europe/Warsaw'))
+  await book
+    .getByRole('textbox', { name: 'Dzień' })
+    .fill(venueDay(Date.now() - 25 * 60_000, 'Europe/Warsaw'))
   await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Gość nie dotarł')
   await expect
     .element(book.row('Tomasz Lis').getByRole('button', { name: /Gość|Nieprzyjście/ }))
@@ -197,7 +202,7 @@ test('a day that cannot be read is not called empty; the day in hand stays', asy
     expect((await requestsTo('GET /reservations/day')).length).toBeGreaterThan(1)
   })
   await expect.element(book.row('Tomasz Lis')).toBeVisible()
-  await book.getByLabelText('Dzień').fill(inDays(3))
+  await book.getByRole('textbox', { name: 'Dzień' }).fill(inDays(3))
   await expect.element(book.row('Tomasz Lis')).not.toBeInTheDocument()
   await expect.element(book.getByRole('alert')).toBeVisible()
   await expect.element(book.getByText('Brak rezerwacji na ten dzień')).not.toBeInTheDocument()
@@ -214,7 +219,7 @@ test('what was cancelled is shown today, hidden on other days and never printed'
   await question.getByRole('button', { name: 'Odwołaj rezerwację' }).click()
   await expect.element(book.getByText('2 rezerwacje')).toBeVisible()
   await expect.element(book.row('Gość 2')).not.toBeInTheDocument()
-  await book.getByRole('switch', { name: 'Pokaż odwołane' }).click()
+  await book.getByRole('checkbox', { name: 'Pokaż odwołane' }).click()
   await expect.element(book.row('Gość 2')).toHaveTextContent(/Odwołana · przez obsługę/)
 
   await book.getByRole('button', { name: 'Drukuj' }).click()
