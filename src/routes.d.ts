@@ -50,6 +50,9 @@ declare module 'vue-router/auto-routes' {
     '/admin/reservations': RouteRecordInfo<
       '/admin/reservations',
       '/admin/reservations',
+    '/admin/floor': RouteRecordInfo<
+      '/admin/floor',
+      '/admin/floor',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -247,6 +250,9 @@ declare module 'vue-router/auto-routes' {
     'src/pages/admin/reservations.vue': {
       routes:
         | '/admin/reservations'
+    'src/pages/admin/floor.vue': {
+      routes:
+        | '/admin/floor'
       views:
         | never
       pathParamNames:

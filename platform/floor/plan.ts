@@ -1,11 +1,20 @@
-import type { FloorElement, FloorTable } from '../../src/floor/records.ts'
+import type { FloorElement, FloorRoom, FloorTable } from '../../src/floor/records.ts'
 import { stateOf, type Venue } from '../server/world.ts'
+import { settingsOf } from '../venue/settings.ts'
 import { seedFloor, type FloorPlan } from './seed.ts'
 
 /** The venue's rooms with everything that stands in them. A new owner begins with none. */
 export const floorOf = stateOf((venue: Venue): FloorPlan =>
   venue.isNew ? { rooms: [], tables: [], elements: [] } : seedFloor(),
 )
+
+/** The buffet's own room is there as long as the venue has a buffet. */
+export function roomsOf(venue: Venue): FloorRoom[] {
+  const isActive = settingsOf(venue).buffetEnabled === true
+  return floorOf(venue).rooms.map((room) =>
+    room.kind === 'buffet' ? { ...room, isActive } : room,
+  )
+}
 
 export function roomNameOf(venue: Venue, table: FloorTable): string {
   return floorOf(venue).rooms.find(({ id }) => id === table.roomId)?.name ?? ''

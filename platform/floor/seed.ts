@@ -16,7 +16,12 @@ export function seedFloor(): FloorPlan {
   const fireplace = room('kominkowa', 'Sala kominkowa', 800, 560)
   const terrace = room('taras', 'Taras', 1000, 440)
   return {
-    rooms: [main, fireplace, terrace],
+    rooms: [
+      main,
+      fireplace,
+      terrace,
+      { ...room('bufet', 'Sala bufetu', 900, 500), kind: 'buffet' },
+    ],
     tables: [
       ...tablesIn(main, [
         { label: '1', posX: 80, posY: 80, width: 90, height: 90, shape: 'round' },

@@ -63,8 +63,11 @@ export function useBoardRooms(
   function keepRoom(next: BoardRoom): BoardRoom {
     const before = rooms.value.find(({ room }) => room.id === next.room.id)
     const tables = keepUnchanged(before?.tables, next.tables)
-    const same = before && tables === before.tables && next.elements === before.elements
-    return same ? before : { ...next, tables }
+    const elements = keepUnchanged(before?.elements, next.elements)
+    const [room = next.room] = keepUnchanged(before && [before.room], [next.room])
+    const same =
+      before && room === before.room && tables === before.tables && elements === before.elements
+    return same ? before : { room, tables, elements }
   }
 
   return { rooms, loaded, loadRooms, reloadTables }

@@ -89,6 +89,10 @@ export function useWaiterBoard() {
     refresh,
     { debounce: settleFor },
   )
+  // Without a party it is about the rooms themselves: their owner may be moving the furniture.
+  onLive<{ sessionId?: string } | undefined>('table.state.changed', (change) => {
+    if (!change?.sessionId && !venue.closed.value) void loadRooms()
+  })
   onLive('presence.changed', () => {
     if (!venue.closed.value) return
     venue.forgetCheck()

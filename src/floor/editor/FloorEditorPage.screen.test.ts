@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import FloorEditorPage from './FloorEditorPage.vue'
+
+const table = (label: string) => page.getByRole('button', { name: label, exact: true })
+const place = (label: string) => {
+  const { left, top } = (table(label).element() as HTMLElement).style
+  return [left, top]
+}
+
+/** Drags by so many centimetres of the plan. */
+async function drag(label: string, x: number, y: number, altKey = false) {
+  const element = table(label).element()
+  const zoom = element.getBoundingClientRect().width / (element as HTMLElement).offsetWidth
+  const at = (share: number) => ({
+    bubbles: true,
+    pointerId: 1,
+    altKey,
+    clientX: share * x * zoom,
+    clientY: share * y * zoom,
+  })
+  element.dispatchEvent(new PointerEvent('pointerdown', at(0)))
+  dispatchEvent(new PointerEvent('pointermove', at(0.5)))
+  dispatchEvent(new PointerEvent('pointermove', at(1)))
+  dispatchEvent(new PointerEvent('pointerup', at(1)))
+}
+
+const saves = () => requestsTo('PATCH /tables/')
+
+test('a table stays where it fits and goes back from where it doesn’t', async () => {
+  await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor?room=taras' })
+  await expect.element(table('T5')).toBeVisible()
+  await drag('T5', 33, 0)
+  expect(place('T5')).toEqual(['220px', '300px'])
+  await expect.poll(saves).toHaveLength(1)
+  expect((await saves())[0]?.body).toEqual({ posX: 220, posY: 300 })
+
+  await drag('T5', 200, 0)
+  expect(place('T5')).toEqual(['220px', '300px'])
+  await drag('T5', 3, 3, true)
+  expect(place('T5')).toEqual(['223px', '303px'])
+  await expect.poll(saves).toHaveLength(2)
+
+  await simulate('/fault', { path: '/tables/', method: 'PATCH', status: 409, error: 'BOOM' })
+  await drag('T5', 60, 0)
+  await expect.poll(() => place('T5')).toEqual(['223px', '303px'])
+})
+
+test('what is typed is saved once the field is left, and no two tables share a name', async () => {
+  await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor?room=taras' })
+  await page.getByRole('button', { name: 'Dodaj stolik' }).click()
+  const name = page.getByRole('textbox', { name: 'Nazwa stolika' })
+  await expect.element(name).toHaveValue('Stolik 1')
+  await name.fill('t2')
+  await userEvent.tab()
+  await expect.element(name).toHaveValue('t2')
+  await expect.element(table('Stolik 1')).toBeVisible()
+  // Another table is chosen: the name that is taken is forgotten, the rest was saved.
+  const seats = page.getByRole('textbox', { name: 'Ile osób usiądzie' })
+  await seats.fill('150')
+  await drag('T3', 0, 0)
+  await expect.element(name).toHaveValue('T3')
+  await expect.element(table('Stolik 1')).toHaveTextContent('99')
+  await expect.element(table('t2')).not.toBeInTheDocument()
+})
+
+test('whoever doesn’t own the venue looks at the plan and changes nothing', async () => {
+  await renderScreen(FloorEditorPage, { as: 'manager', path: '/admin/floor?room=taras' })
+  await expect.element(page.getByText(/Plan może edytować tylko właściciel/)).toBeVisible()
+  await expect.element(table('T5')).toBeVisible()
+  await drag('T5', 60, 0)
+  expect(place('T5')).toEqual(['180px', '290px'])
+  await expect.element(page.getByText('Krzesła')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Usuń' })).not.toBeInTheDocument()
+})

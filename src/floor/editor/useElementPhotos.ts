@@ -1,0 +1,73 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { downscaleImage } from '@/media/downscaleImage'
+import type { FloorElement } from '../records'
+import type { FloorPlanEditor } from './useFloorPlan'
+
+/** What is seen from a point of the room. */
+export interface ElementPhoto {
+  id: string
+  dataUrl: string
+}
+
+/** The photos of the chosen camera. */
+export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor) {
+  const photos = shallowRef<readonly ElementPhoto[]>([])
+  const uploading = ref(false)
+  /** The photo that is looked at. */
+  const viewed = ref<number>()
+  const cameraId = computed(() => (element.value?.type === 'camera' ? element.value.id : undefined))
+  let loading: Promise<void> | undefined
+
+  watch(
+    cameraId,
+    (id) => {
+      photos.value = []
+      viewed.value = undefined
+      loading = id ? load(id) : undefined
+    },
+    { flush: 'sync' },
+  )
+
+  async function load(id: string) {
+    const found = await apiCall<ElementPhoto[]>(`/floor/elements/${id}/photos`).catch(() => [])
+    if (id === cameraId.value) photos.value = found
+  }
+
+  /** Shows what is seen from a camera, as soon as it is known. */
+  async function look({ id }: FloorElement) {
+    await loading
+    if (id === cameraId.value && photos.value.length) viewed.value = 0
+  }
+
+  async function add(files: readonly File[]) {
+    const id = cameraId.value
+    if (!id || !isOwner.value || uploading.value) return
+    uploading.value = true
+    try {
+      for (const file of files) {
+        const dataUrl = await downscaleImage(file, 1280, 0.7)
+        const path = `/floor/elements/${id}/photos`
+        const photo = await apiCall<ElementPhoto>(path, { method: 'POST', body: { dataUrl } })
+        if (id === cameraId.value) photos.value = [...photos.value, photo]
+      }
+    } catch (error) {
+      complain(error)
+    } finally {
+      uploading.value = false
+    }
+  }
+
+  async function remove({ id }: ElementPhoto) {
+    try {
+      await apiCall(`/floor/photos/${id}`, { method: 'DELETE' })
+      photos.value = photos.value.filter((photo) => photo.id !== id)
+    } catch (error) {
+      complain(error)
+    }
+  }
+
+  return { photos, uploading, viewed, look, add, remove }
+}
+
+export type ElementPhotos = ReturnType<typeof useElementPhotos>

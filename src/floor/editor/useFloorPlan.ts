@@ -1,0 +1,181 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import { floorElementKinds } from '../elementKinds'
+import type { ElementKind, FloorElement, FloorRoom, FloorTable } from '../records'
+import { wallThickness } from '../roomMapScale'
+import { checkFloorLayout } from './checkFloorLayout'
+import { isWallKind } from './moving'
+import { duplicateTableLabel, nextFreeTableLabel } from './tableNames'
+import { usePlanRecords } from './usePlanRecords'
+
+/** What the settings beside the plan are about. */
+export interface PlanSelection {
+  kind: 'table' | 'element'
+  id: string
+}
+
+/** The venue's rooms with what stands in the one that is open. Only the owner changes anything. */
+export function useFloorPlan() {
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const isOwner = computed(() => auth.venueRole === 'owner')
+
+  function notify(text: string, color: 'success' | 'error') {
+    showNotice({ text, color, timeout: 3500, kind: 'floor-plan' })
+  }
+  const complain = (error: unknown) => notify(errorText(labels, error), 'error')
+
+  const rooms = shallowRef<readonly FloorRoom[]>([])
+  const roomId = ref<string>()
+  const room = computed(() => rooms.value.find(({ id }) => id === roomId.value))
+  const tables = usePlanRecords<FloorTable>('/tables', complain, withSeating)
+  const elements = usePlanRecords<FloorElement>('/floor/elements', complain)
+  const loading = ref(false)
+  const busy = ref(false)
+
+  const selection = shallowRef<PlanSelection>()
+  const table = computed(() =>
+    selection.value?.kind === 'table' ? tables.find(selection.value.id) : undefined,
+  )
+  const element = computed(() =>
+    selection.value?.kind === 'element' ? elements.find(selection.value.id) : undefined,
+  )
+
+  const layout = computed(() =>
+    checkFloorLayout(
+      labels,
+      room.value ?? { width: 0, height: 0 },
+      tables.records.value,
+      elements.records.value,
+    ),
+  )
+
+  function select(kind: PlanSelection['kind'], id: string) {
+    const now = selection.value
+    if (now?.kind !== kind || now.id !== id) selection.value = { kind, id }
+  }
+
+  /** Opens the room that an address names, or the first one. */
+  async function loadRooms(wanted: unknown) {
+    rooms.value = await apiCall<FloorRoom[]>('/floor/rooms').catch(() => [])
+    const found = rooms.value.find(({ id }) => id === wanted) ?? rooms.value[0]
+    roomId.value = found?.id
+  }
+
+  watch(roomId, async (id) => {
+    selection.value = undefined
+    tables.fill()
+    elements.fill()
+    if (!id) return
+    loading.value = true
+    const query = { roomId: id }
+    const found = await Promise.all([
+      apiCall<FloorTable[]>('/tables', { query }),
+      apiCall<FloorElement[]>('/floor/elements', { query }),
+    ]).catch(() => undefined)
+    if (id !== roomId.value) return
+    loading.value = false
+    tables.fill(found?.[0])
+    elements.fill(found?.[1])
+  })
+
+  /** One press, one record: it is chosen once it stands in the room. */
+  async function create(kind: PlanSelection['kind'], fields: object) {
+    const inRoom = roomId.value
+    if (!inRoom || busy.value) return
+    busy.value = true
+    const records = kind === 'table' ? tables : elements
+    const made = await records.create({ roomId: inRoom, ...fields })
+    busy.value = false
+    if (made && inRoom === roomId.value) select(kind, made.id)
+  }
+
+  function addTable() {
+    const all = tables.records.value
+    // Each one lands a little beside the one before.
+    const shift = (all.length + 1) * 24
+    return create('table', {
+      label: nextFreeTableLabel(all, labels.TABLE_DEFAULT_LABEL),
+      shape: 'round',
+      seatingTypes: ['chairs'],
+      maxCapacity: 2,
+      movable: true,
+      width: 80,
+      height: 80,
+      posX: 40 + (shift % 240),
+      posY: 40 + (shift % 160),
+    })
+  }
+
+  function duplicateTable({ label, posX, posY, ...source }: FloorTable) {
+    if (!room.value) return
+    const { shape, seatingTypes, maxCapacity, movable, width, height, rotation } = source
+    const beside = (start: number, length: number, end: number) =>
+      Math.round(Math.min(Math.max(0, start + 24), Math.max(0, end - length)))
+    return create('table', {
+      label: duplicateTableLabel(tables.records.value, label, labels.TABLE_DEFAULT_LABEL),
+      shape,
+      seatingTypes,
+      maxCapacity,
+      movable,
+      width,
+      height,
+      rotation,
+      posX: beside(posX, width, room.value.width),
+      posY: beside(posY, height, room.value.height),
+    })
+  }
+
+  function addElement(type: ElementKind) {
+    if (!room.value) return
+    const { width, height } = floorElementKinds[type]
+    const place = isWallKind(type)
+      ? {
+          posX: Math.round(room.value.width / 2 - width / 2),
+          posY: -Math.round(wallThickness / 2 + height / 2),
+        }
+      : { posX: 40, posY: 40 }
+    return create('element', { type, label: '', ...place, width, height })
+  }
+
+  async function removeSelected(): Promise<boolean> {
+    const chosen = selection.value
+    if (!chosen) return true
+    const isGone = await (chosen.kind === 'table' ? tables : elements).remove(chosen.id)
+    if (isGone && selection.value === chosen) selection.value = undefined
+    return isGone
+  }
+
+  return {
+    isOwner,
+    notify,
+    complain,
+    rooms,
+    roomId,
+    room,
+    tables,
+    elements,
+    loading,
+    busy,
+    selection,
+    select,
+    table,
+    element,
+    layout,
+    loadRooms,
+    addTable,
+    duplicateTable,
+    addElement,
+    removeSelected,
+  }
+}
+
+function withSeating(table: Omit<FloorTable, 'seatingTypes'> & Partial<FloorTable>): FloorTable {
+  return { ...table, seatingTypes: table.seatingTypes ?? [] }
+}
+
+export type FloorPlanEditor = ReturnType<typeof useFloorPlan>

@@ -1,0 +1,135 @@
+import { onBeforeUnmount, ref, type Ref } from 'vue'
+import { followFinger } from '@/core/layout/followFinger'
+import { pageZoom } from '@/core/look/pageZoom'
+import type { FloorElement, FloorTable } from '../records'
+import {
+  droppedElement,
+  flushWithWalls,
+  gridSnap,
+  movedElement,
+  movedTable,
+  resized,
+  type ResizeHandle,
+} from './moving'
+import type { FloorPlanEditor } from './useFloorPlan'
+import { wallSegments } from './wallSegments'
+
+type Pull = readonly [x: number, y: number]
+
+/** The owner's finger, pen or mouse on the plan: it drags what it pressed, or pulls at its side. */
+export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number>>) {
+  const { tables, elements, layout } = plan
+  const snapping = ref(true)
+  const gridStep = ref(20)
+  let letGo: (() => void) | undefined
+
+  function snapFor({ altKey }: PointerEvent) {
+    return snapping.value && !altKey ? gridSnap(gridStep.value) : undefined
+  }
+
+  /** `move` gets how far the pointer has come since it went down, in plan units. */
+  function follow(
+    down: PointerEvent,
+    move: (pull: Pull, event: PointerEvent) => void,
+    end: (lifted: boolean) => void,
+  ) {
+    down.preventDefault()
+    letGo?.()
+    const scale = zoom.value * pageZoom()
+    letGo = followFinger(
+      down,
+      (event) =>
+        move(
+          [(event.clientX - down.clientX) / scale, (event.clientY - down.clientY) / scale],
+          event,
+        ),
+      end,
+    )
+  }
+  onBeforeUnmount(() => letGo?.())
+
+  /** What can't stand there, or was taken away from the finger, goes back to where it was. */
+  function settle<Entry extends FloorTable | FloorElement>(
+    records: {
+      find(id: string): Entry | undefined
+      show(id: string, fields: Partial<Entry>): void
+      patch(id: string, fields: Partial<Entry>, before?: Entry): Promise<void>
+    },
+    start: Entry,
+    fields: Partial<Entry>,
+    lifted: boolean,
+  ) {
+    if (!records.find(start.id)) return
+    records.show(start.id, fields)
+    const names = Object.keys(fields) as (keyof Entry)[]
+    if (!lifted || layout.value.invalid.has(start.id)) {
+      const back: Partial<Entry> = {}
+      for (const name of names) back[name] = start[name]
+      records.show(start.id, back)
+    } else if (names.some((name) => fields[name] !== start[name])) {
+      void records.patch(start.id, fields, start)
+    }
+  }
+
+  function dragTable(down: PointerEvent, { id }: FloorTable) {
+    plan.select('table', id)
+    const room = plan.room.value
+    const start = tables.find(id)
+    if (!plan.isOwner.value || !room || !start) return
+    follow(
+      down,
+      (pull, event) => tables.show(id, movedTable(start, pull, room, snapFor(event))),
+      (lifted) => {
+        const now = tables.find(id)
+        if (now) settle(tables, start, flushWithWalls(now, room), lifted)
+      },
+    )
+  }
+
+  function dragElement(down: PointerEvent, { id }: FloorElement) {
+    plan.select('element', id)
+    const room = plan.room.value
+    const start = elements.find(id)
+    if (!plan.isOwner.value || !room || !start) return
+    follow(
+      down,
+      (pull, event) => elements.show(id, movedElement(start, pull, room, snapFor(event))),
+      (lifted) => {
+        const now = elements.find(id)
+        if (!now) return
+        const walls = wallSegments(room, elements.records.value)
+        settle(elements, start, droppedElement(now, room, walls), lifted)
+      },
+    )
+  }
+
+  function resize(down: PointerEvent, handle: ResizeHandle) {
+    const room = plan.room.value
+    const { table, element } = { table: plan.table.value, element: plan.element.value }
+    if (!room) return
+    const boxOf = ({ posX, posY, width, height }: FloorTable | FloorElement) => ({
+      posX,
+      posY,
+      width,
+      height,
+    })
+    if (table) {
+      follow(
+        down,
+        (pull, event) => {
+          const limits = { least: 20, room, snap: snapFor(event) }
+          tables.show(table.id, resized(table, handle, pull, limits))
+        },
+        (lifted) => settle(tables, table, boxOf(tables.find(table.id) ?? table), lifted),
+      )
+    } else if (element) {
+      follow(
+        down,
+        (pull) => elements.show(element.id, resized(element, handle, pull, { least: 10 })),
+        (lifted) => settle(elements, element, boxOf(elements.find(element.id) ?? element), lifted),
+      )
+    }
+  }
+
+  return { snapping, gridStep, dragTable, dragElement, resize }
+}
