@@ -11,9 +11,7 @@ export const floorOf = stateOf((venue: Venue): FloorPlan =>
 /** The buffet's own room is there as long as the venue has a buffet. */
 export function roomsOf(venue: Venue): FloorRoom[] {
   const isActive = settingsOf(venue).buffetEnabled === true
-  return floorOf(venue).rooms.map((room) =>
-    room.kind === 'buffet' ? { ...room, isActive } : room,
-  )
+  return floorOf(venue).rooms.map((room) => (room.kind === 'buffet' ? { ...room, isActive } : room))
 }
 
 export function roomNameOf(venue: Venue, table: FloorTable): string {
