@@ -47,12 +47,16 @@ declare module 'vue-router/auto-routes' {
       { path: ParamValue<false> },
       | never
     >,
-    '/admin/reservations': RouteRecordInfo<
-      '/admin/reservations',
-      '/admin/reservations',
     '/admin/floor': RouteRecordInfo<
       '/admin/floor',
       '/admin/floor',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/admin/reservations': RouteRecordInfo<
+      '/admin/reservations',
+      '/admin/reservations',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -247,12 +251,17 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | 'path'
     }
-    'src/pages/admin/reservations.vue': {
-      routes:
-        | '/admin/reservations'
     'src/pages/admin/floor.vue': {
       routes:
         | '/admin/floor'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/admin/reservations.vue': {
+      routes:
+        | '/admin/reservations'
       views:
         | never
       pathParamNames:
