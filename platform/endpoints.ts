@@ -13,6 +13,7 @@ import { serviceEndpoints } from './service/endpoints.ts'
 import { staffEndpoints } from './staff/endpoints.ts'
 import { stockEndpoints } from './stock/endpoints.ts'
 import { supportEndpoints } from './help/endpoints.ts'
+import { takeoutEndpoints } from './takeout/endpoints.ts'
 import { translationEndpoints } from './texts/translations.ts'
 import { venueEndpoints } from './venue/endpoints.ts'
 
@@ -31,6 +32,7 @@ export const endpoints: Endpoint[] = [
   ...staffEndpoints,
   ...stockEndpoints,
   ...supportEndpoints,
+  ...takeoutEndpoints,
   ...translationEndpoints,
   ...venueEndpoints,
 ]

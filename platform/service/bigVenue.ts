@@ -83,7 +83,9 @@ export const bigVenueSimulations: Simulation[] = [
       const dish = dishes[ticket % dishes.length]
       if (!session || !dish) break
       const input = { menuItemId: dish.id, qty: 1, optionIds: usualOptions(venue, dish.id) }
-      session.lines.push(...newLines(venue, session, [input], minutesAgo(ticket % 30)))
+      session.lines.push(
+        ...newLines(venue, session, [input], { orderedAt: minutesAgo(ticket % 30) }),
+      )
     }
     floorOf(venue).rooms.push(hall)
     floorOf(venue).tables.push(...tables)

@@ -1,4 +1,5 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { isTakeout, takeoutStatus } from '../takeout/orders.ts'
 import { refuseCancelling } from './cancelling.ts'
 import { dishNames, linesChanged, record, type Change } from './changes.ts'
 import { placeOf } from './places.ts'
@@ -16,6 +17,13 @@ export function finish(change: Change, session: TableSession, lines: readonly Se
   refuseCancelling(session, lines)
   record(change, session, 'item_ready', { detail: dishNames(lines) })
   linesChanged(change, session)
+  if (isTakeout(session)) {
+    const { id: sessionId, takeout } = session
+    change.publish('takeout.changed', { sessionId })
+    if (takeoutStatus(session) === 'ready') {
+      change.publish('takeout.ready', { sessionId, pickupCode: takeout.pickupCode })
+    }
+  }
   if (session.objectType === 'table') {
     change.publish('food.ready', { sessionId: session.id, ...placeOf(change.venue, session) })
   }

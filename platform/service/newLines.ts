@@ -2,7 +2,7 @@ import type { OrderLineInput } from '../../src/ordering/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { OrderLineOption } from '../../src/waiter/records.ts'
 import type { Dish } from '../menu/menu.ts'
-import { priceLines, type PricedLine } from '../menu/quote.ts'
+import { priceLines, type DiscountRule, type PricedLine } from '../menu/quote.ts'
 import { questionsOf } from '../menu/questions.ts'
 import type { Venue } from '../server/world.ts'
 import { newId } from '../server/world.ts'
@@ -14,9 +14,12 @@ export function newLines(
   venue: Venue,
   session: Pick<TableSession, 'lines' | 'splitCount'>,
   inputs: readonly OrderLineInput[],
-  orderedAt = new Date(),
+  {
+    orderedAt = new Date(),
+    further = [],
+  }: { orderedAt?: Date; further?: readonly DiscountRule[] } = {},
 ): SessionLine[] {
-  const { lines, discounts } = priceLines(venue, inputs)
+  const { lines, discounts } = priceLines(venue, inputs, further)
   const addOn = session.lines.some(({ status }) => status !== 'cancelled')
   return inputs.flatMap((input, index) => {
     const priced = lines[index]
@@ -29,7 +32,7 @@ export function newLines(
       // A colleague may have joined the bills meanwhile.
       billNo: input.billNo && input.billNo <= session.splitCount ? input.billNo : undefined,
       discountMinor: Math.round(roundMoney(discount) * 100),
-      ...(given[0] && { discountLabel: { staff: false, name: given[0].name } }),
+      ...(given[0] && { discountLabel: { staff: given[0].kind === 'staff', name: given[0].name } }),
     }
   })
 }

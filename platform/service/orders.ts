@@ -3,7 +3,7 @@ import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { findDish } from '../menu/menu.ts'
 import { countSold } from '../menu/favourites.ts'
-import { quoteLines } from '../menu/quote.ts'
+import { quoteLines, type DiscountRule } from '../menu/quote.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
@@ -37,9 +37,10 @@ export function addToOrder(
   change: Change,
   session: TableSession,
   inputs: readonly OrderLineInput[],
+  further: readonly DiscountRule[] = [],
 ): SessionLine[] {
   const { venue } = change
-  const lines = newLines(venue, session, inputs)
+  const lines = newLines(venue, session, inputs, { further })
   for (const line of lines) line.takenBy = change.user?.firstName ?? 'morenta'
   session.lines.push(...lines)
   record(change, session, 'order_added', { detail: dishNames(lines) })
@@ -51,7 +52,7 @@ export function addToOrder(
 }
 
 /** All or nothing: a waiter who is told "sent" must not have to look for what is missing. */
-function checkOnSale(venue: Venue, inputs: readonly OrderLineInput[]) {
+export function checkOnSale(venue: Venue, inputs: readonly OrderLineInput[]) {
   const dishes = inputs.map(({ menuItemId }) => findDish(venue, menuItemId).item)
   const gone = [...dishes.filter(({ isAvailable }) => !isAvailable), ...shortDishes(venue, inputs)]
   if (gone.length)

@@ -1,10 +1,10 @@
-import type { TicketTakeout } from '../../src/station/records.ts'
 import type {
   ItemChatMessage,
   OrderLine,
   PaymentMethod,
   SessionOrder,
 } from '../../src/waiter/records.ts'
+import type { TakeoutDetails } from '../takeout/records.ts'
 
 /** An order line with everything that its views are made of: order, station queue, ready list. */
 export interface SessionLine extends OrderLine {
@@ -48,7 +48,7 @@ export interface TableSession extends Pick<SessionOrder, OwnFields> {
   tableId?: string
   barElementId?: string
   stoolNo?: number
-  takeout?: TicketTakeout
+  takeout?: TakeoutDetails
   openedAt: string
   lines: SessionLine[]
   guestName?: string

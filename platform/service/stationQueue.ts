@@ -1,5 +1,10 @@
 import { round3 } from '../../src/core/money.ts'
-import type { StationKind, StationTicket, TicketRecipe } from '../../src/station/records.ts'
+import type {
+  StationKind,
+  StationTicket,
+  TicketRecipe,
+  TicketTakeout,
+} from '../../src/station/records.ts'
 import type { ReadyItem } from '../../src/waiter/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
@@ -48,6 +53,11 @@ function described(venue: Venue, session: TableSession, line: SessionLine) {
   }
 }
 
+/** The kitchen needn't know where a guest lives. */
+function onTicket({ channel, pickupCode, slotAt, serveMode, contactName }: TicketTakeout) {
+  return { channel, pickupCode, slotAt, serveMode, contactName }
+}
+
 function ticket(venue: Venue, session: TableSession, line: SessionLine): StationTicket {
   const { cancelRequest, diner, chat } = line
   return {
@@ -58,7 +68,7 @@ function ticket(venue: Venue, session: TableSession, line: SessionLine): Station
     prepTimeMinutes: line.prepTimeMinutes,
     prepEtaMinutes: line.prepEtaMinutes,
     readyEtaAt: line.readyEtaAt,
-    takeout: session.takeout,
+    takeout: session.takeout && onTicket(session.takeout),
     objectType: session.objectType,
     guestLang: line.guestLang,
     addOn: line.addOn,

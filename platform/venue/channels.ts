@@ -33,7 +33,7 @@ export function channelsOf(venue: Venue): VenueChannels {
   }
   const hasStation = (kind: string) =>
     stationsOf(venue).some((station) => station.isActive && station.kind === kind)
-  const aggregators = settings.aggregatorProviders?.map(({ key }) => key) ?? []
+  const aggregators = settings.aggregatorProviders ?? []
   return {
     tableQrMode,
     counterSaleEnabled: sells.counter,

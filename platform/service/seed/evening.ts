@@ -10,6 +10,7 @@ import { newSession } from '../newSession.ts'
 import type { TableSession } from '../records.ts'
 import type { Service } from '../service.ts'
 import { parties } from './parties.ts'
+import { seedTakeouts } from './takeouts.ts'
 
 export function seedEvening(venue: Venue): Service {
   const [bar] = barsOf(venue)
@@ -29,6 +30,7 @@ export function seedEvening(venue: Venue): Service {
     }
     return session
   })
+  sessions.push(...seedTakeouts(venue))
   return { sessions, requests: guestRequests(), history: sessions.flatMap(pastEvents) }
 }
 
@@ -37,7 +39,9 @@ export function seedOrders(venue: Venue, session: TableSession, orders: string) 
   for (const ordered of orders.trim().split('\n').filter(Boolean)) {
     const [minutes, status, qty, menuItemId = ''] = ordered.trim().split(' ')
     const input = { menuItemId, qty: Number(qty), optionIds: usualOptions(venue, menuItemId) }
-    const [line] = newLines(venue, session, [input], minutesAgo(Number(minutes)))
+    const [line] = newLines(venue, session, [input], {
+      orderedAt: minutesAgo(Number(minutes)),
+    })
     if (!line) continue
     const readyAt = status === 'ready' ? line.readyEtaAt : undefined
     // Dishes of the same minute were ordered together.

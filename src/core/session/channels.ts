@@ -43,7 +43,8 @@ export interface VenueChannels {
   pagerCount: number
   pagerInput: 'buttons' | 'number'
   aggregatorOrders: boolean
-  aggregators: string[]
+  /** Platforms that send orders, and whose couriers bring them. */
+  aggregators: { key: string; courier: 'theirs' | 'ours' | 'mixed' }[]
   hasKitchen: boolean
   hasBar: boolean
   stockTrackingEnabled: boolean

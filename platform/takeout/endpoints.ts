@@ -1,0 +1,3 @@
+import { takeoutListEndpoints } from './orders.ts'
+
+export const takeoutEndpoints = [...takeoutListEndpoints]

@@ -1,0 +1,138 @@
+import { sumMoney } from '../../src/core/money.ts'
+import type { OrderLineInput } from '../../src/ordering/records.ts'
+import type { TakeoutOrder, TakeoutStatus } from '../../src/takeout/records.ts'
+import { isUnpaidLine, lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
+import { nextReceiptNumber, printReceipt } from '../fiscal/printer.ts'
+import { findDish } from '../menu/menu.ts'
+import type { DiscountRule } from '../menu/quote.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import type { Venue } from '../server/world.ts'
+import { record, type Change } from '../service/changes.ts'
+import { newSession } from '../service/newSession.ts'
+import { addToOrder } from '../service/orders.ts'
+import type { SessionLine, TableSession } from '../service/records.ts'
+import { findSession, serviceOf } from '../service/service.ts'
+import type { TakeoutDetails } from './records.ts'
+
+/** A session that is called by its number. */
+export type TakeoutSession = TableSession & { takeout: TakeoutDetails }
+
+export function isTakeout(session: TableSession): session is TakeoutSession {
+  return session.takeout !== undefined
+}
+
+export function findTakeout(venue: Venue, id: string | undefined): TakeoutSession {
+  const session = findSession(venue, id)
+  if (!isTakeout(session)) throw new Refusal(404, 'NOT_FOUND')
+  return session
+}
+
+/** All that are neither handed over nor cancelled, oldest first. */
+export function openTakeouts(venue: Venue): TakeoutSession[] {
+  return serviceOf(venue)
+    .sessions.filter(isTakeout)
+    .filter(({ status }) => status === 'seated')
+    .sort((a, b) => a.openedAt.localeCompare(b.openedAt))
+}
+
+export function takeoutStatus({ status, takeout, lines }: TakeoutSession): TakeoutStatus {
+  if (status === 'cancelled') return 'cancelled'
+  if (status === 'closed') return 'collected'
+  if (takeout.leftAt) return 'delivering'
+  const kept = lines.filter((line) => line.status !== 'cancelled')
+  if (kept.every(isMade)) return 'ready'
+  return kept.some((line) => isMade(line) || line.status === 'preparing') ? 'preparing' : 'placed'
+}
+
+function isMade({ status }: SessionLine): boolean {
+  return status === 'ready' || status === 'served'
+}
+
+/** All that the guest pays. */
+export function takeoutTotal({ lines, takeout }: TakeoutSession): number {
+  const { packagingTotal = 0, bagFee = 0, deliveryFee = 0 } = takeout
+  return sumMoney([orderTotal(lines), packagingTotal, bagFee, deliveryFee])
+}
+
+export function takeoutOrder(session: TakeoutSession): TakeoutOrder {
+  const { id, openedAt, lines, takeout } = session
+  const { packagingTotal = 0, leftAt: _left, courierUserId: _courier, pin: _pin, ...told } = takeout
+  return {
+    ...told,
+    sessionId: id,
+    status: takeoutStatus(session),
+    slotAt: told.slotAt ?? openedAt,
+    createdAt: openedAt,
+    orderTotal: sumMoney([orderTotal(lines), packagingTotal]),
+    payment: told.payment ?? 'online',
+    needsPickupCheck: told.needsPickupCheck ?? false,
+    items: lines.map(({ menuItemId, qty, name, portionName, options, note, status }) => ({
+      menuItemId,
+      qty,
+      name,
+      portionName,
+      options: options.filter(({ removal }) => !removal).map(({ optionName }) => optionName),
+      removals: options.filter(({ removal }) => removal).map(({ optionName }) => optionName),
+      note,
+      status,
+    })),
+  }
+}
+
+/** The next number to call. Those of one and two digits are pagers. */
+export function nextNumber(venue: Venue): string {
+  const numbers = serviceOf(venue).sessions.map(({ takeout }) => Number(takeout?.pickupCode ?? 0))
+  return String(Math.max(99, ...numbers) + 1)
+}
+
+/** A new order goes to its stations at once. */
+export function openTakeout(
+  change: Change,
+  takeout: TakeoutDetails,
+  inputs: readonly OrderLineInput[],
+  further: readonly DiscountRule[] = [],
+): TakeoutSession {
+  const session = { ...newSession('takeout'), takeout }
+  serviceOf(change.venue).sessions.push(session)
+  record(change, session, 'opened')
+  addToOrder(change, session, inputs, further)
+  change.publish('takeout.changed', { sessionId: session.id })
+  return session
+}
+
+/** The money is in the drawer or on the terminal, and the receipt comes out. */
+export function takePayment(change: Change, session: TakeoutSession, method: 'cash' | 'card') {
+  const { takeout } = session
+  const amount = takeoutTotal(session)
+  const paidAt = new Date().toISOString()
+  const lines = session.lines.filter(isUnpaidLine)
+  const number = nextReceiptNumber(change.venue)
+  for (const line of lines) Object.assign(line, { paidAt, receiptNo: number })
+  Object.assign(takeout, { paidAt, paidMethod: method, chargedAmount: amount })
+  session.paymentMethod = method
+  const fees = [
+    { name: 'Opakowania', value: takeout.packagingTotal ?? 0 },
+    { name: 'Torba', value: takeout.bagFee ?? 0 },
+    { name: 'Dostawa', value: takeout.deliveryFee ?? 0 },
+  ]
+  printReceipt(change, {
+    number,
+    total: amount,
+    items: [
+      ...lines.map((line) => ({
+        qty: line.qty,
+        name: line.name,
+        value: lineValue(line),
+        plu: findDish(change.venue, line.menuItemId).item.fiscalCode,
+      })),
+      ...fees.filter(({ value }) => value > 0).map((fee) => ({ ...fee, qty: 1, plu: null })),
+    ],
+  })
+  const detail = JSON.stringify({ method: method === 'cash' ? undefined : method })
+  record(change, session, 'closed', { amount, detail })
+  change.publish('takeout.changed', { sessionId: session.id })
+}
+
+export const takeoutListEndpoints: Endpoint[] = [
+  staff('GET', '/takeout', ({ venue }) => openTakeouts(venue).map(takeoutOrder)),
+]
