@@ -39,12 +39,20 @@ function papersOf(venue: Venue, lines: readonly SessionLine[]): Paper[] {
     })
 }
 
+/** What guests pay beside their dishes. */
+export interface ReceiptFee {
+  name: string
+  value: number
+}
+
 /** Prints one receipt for the lines that have none yet. Where all have one, nothing comes out. */
 export function issueReceipt(
   change: Change,
   session: TableSession,
   lines: readonly SessionLine[],
   method: PaymentMethod | undefined,
+  /** Of an order that is taken away; at a table there is the service. */
+  takeoutFees?: readonly ReceiptFee[],
 ) {
   const { venue, user } = change
   const fresh = lines.filter(({ receiptNo }) => receiptNo === undefined)
@@ -53,28 +61,34 @@ export function issueReceipt(
   for (const line of fresh) line.receiptNo = number
   const paper = papersOf(venue, lines).at(-1)
   if (!paper) return
-  const { service, total } = paper
-  const charge: ReceiptLine = {
-    id: newId(),
-    name: serviceName(venue),
-    qty: 1,
-    unitPrice: service,
-    discount: 0,
-    value: service,
-    vatCode: 'B',
-    markup: true,
-    plu: null,
-  }
-  const items = paper.lines.map((line) => receiptLine(venue, line))
+  const fees = takeoutFees ?? [{ name: serviceName(venue), value: paper.service }]
+  const items = [
+    ...paper.lines.map((line) => receiptLine(venue, line)),
+    ...fees.filter(({ value }) => value > 0).map(feeLine),
+  ]
   printReceipt(change, {
     number,
-    total,
+    total: sumMoney(items.map(({ value }) => value)),
     ...originOf(venue, session, fresh),
     paidMethod: method === 'card' || method === 'blik' ? 'card' : 'cash',
     issuedById: user?.id,
     issuedByName: user?.firstName,
-    items: service ? [...items, charge] : items,
+    items,
   })
+}
+
+function feeLine({ name, value }: ReceiptFee): ReceiptLine {
+  return {
+    id: newId(),
+    name,
+    qty: 1,
+    unitPrice: value,
+    discount: 0,
+    value,
+    vatCode: 'B',
+    markup: true,
+    plu: null,
+  }
 }
 
 function receiptLine(venue: Venue, line: SessionLine): ReceiptLine {

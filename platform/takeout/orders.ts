@@ -1,15 +1,14 @@
 import { sumMoney } from '../../src/core/money.ts'
 import type { OrderLineInput } from '../../src/ordering/records.ts'
 import type { TakeoutOrder, TakeoutStatus } from '../../src/takeout/records.ts'
-import { isUnpaidLine, lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
-import { nextReceiptNumber, printReceipt } from '../fiscal/printer.ts'
-import { findDish } from '../menu/menu.ts'
+import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { DiscountRule } from '../menu/quote.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { record, type Change } from '../service/changes.ts'
 import { newSession } from '../service/newSession.ts'
 import { addToOrder } from '../service/orders.ts'
+import { issueReceipt, noteCash } from '../service/receipts.ts'
 import type { SessionLine, TableSession } from '../service/records.ts'
 import { findSession, serviceOf } from '../service/service.ts'
 import type { TakeoutDetails } from './records.ts'
@@ -106,28 +105,15 @@ export function takePayment(change: Change, session: TakeoutSession, method: 'ca
   const amount = takeoutTotal(session)
   const paidAt = new Date().toISOString()
   const lines = session.lines.filter(isUnpaidLine)
-  const number = nextReceiptNumber(change.venue)
-  for (const line of lines) Object.assign(line, { paidAt, receiptNo: number })
+  for (const line of lines) line.paidAt = paidAt
   Object.assign(takeout, { paidAt, paidMethod: method, chargedAmount: amount })
   session.paymentMethod = method
-  const fees = [
+  issueReceipt(change, session, lines, method, [
     { name: 'Opakowania', value: takeout.packagingTotal ?? 0 },
     { name: 'Torba', value: takeout.bagFee ?? 0 },
     { name: 'Dostawa', value: takeout.deliveryFee ?? 0 },
-  ]
-  printReceipt(change, {
-    number,
-    total: amount,
-    items: [
-      ...lines.map((line) => ({
-        qty: line.qty,
-        name: line.name,
-        value: lineValue(line),
-        plu: findDish(change.venue, line.menuItemId).item.fiscalCode,
-      })),
-      ...fees.filter(({ value }) => value > 0).map((fee) => ({ ...fee, qty: 1, plu: null })),
-    ],
-  })
+  ])
+  noteCash(change.venue, lines, method === 'cash' ? amount : 0)
   const detail = JSON.stringify({ method: method === 'cash' ? undefined : method })
   record(change, session, 'closed', { amount, detail })
   change.publish('takeout.changed', { sessionId: session.id })
