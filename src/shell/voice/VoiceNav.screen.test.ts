@@ -5,6 +5,7 @@ import { renderScreen } from '../../../tests/screens/renderScreen'
 import ConfirmDialog from '@/components/ConfirmDialog.vue'
 import { staffAskAvailable, staffAskSpoken } from '@/components/staffPanels'
 import { useVoiceEnabled } from '@/device/voice/useVoiceEnabled'
+import VoiceFindDialog from '../find/VoiceFindDialog.vue'
 import VoiceNav from './VoiceNav.vue'
 
 installRecognizer()
@@ -23,7 +24,9 @@ async function openPage(dialog: Record<string, unknown> = {}) {
       onConfirm: confirm,
       ...dialog,
     })
-  const screen = await renderScreen(() => [h(VoiceNav), question()], { as: 'owner' })
+  const screen = await renderScreen(() => [h(VoiceNav), question(), h(VoiceFindDialog)], {
+    as: 'owner',
+  })
 
   async function ask(sentence: string) {
     const microphone = screen.getByRole('button', { ...button, includeHidden: true })
@@ -43,6 +46,18 @@ test('a screen opens by its everyday name, and what nobody understands is said b
   await expect.poll(() => router.currentRoute.value.path).toBe('/shopping')
   await ask('bla bla')
   await expect.element(getByRole('status')).toHaveTextContent('Nie rozumiem: „bla bla"')
+})
+
+test('the next sentence takes the place of a choice that is still open', async () => {
+  const { ask, getByRole, router } = await openPage()
+  await ask('zdjęcia')
+  await expect.element(getByRole('dialog')).toHaveTextContent(/Zdjęcia/)
+  await ask('e papier')
+  await expect.element(getByRole('textbox')).toHaveValue('e papier')
+  await expect.element(getByRole('dialog')).toHaveTextContent('Pasuje kilka miejsc')
+  await ask('gdzie jest lista zakupów')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/shopping')
+  await expect.element(getByRole('dialog')).not.toBeInTheDocument()
 })
 
 test.each([

@@ -24,7 +24,8 @@ export function answerDialog(command: 'save' | 'yes' | 'close' | 'no'): Outcome 
     if (!press(dialog, closeWords)) pressEscape()
     return { label: 'VOICE_NAV_CLOSED', ok: true }
   }
-  if (deleteWords.test(normalizeSearchText(dialog.textContent ?? ''))) {
+  // As it is read: without the lines between them, words of a title and a button would run together.
+  if (deleteWords.test(normalizeSearchText(dialog.innerText))) {
     return { label: 'VOICE_NAV_SAVE_BLOCKED', ok: false }
   }
   return press(dialog, saveWords)
@@ -32,8 +33,10 @@ export function answerDialog(command: 'save' | 'yes' | 'close' | 'no'): Outcome 
     : { label: 'VOICE_NAV_NO_BUTTON', ok: false }
 }
 
-function topDialog(): Element | undefined {
-  return [...document.querySelectorAll('.v-dialog.v-overlay--active > .v-overlay__content')].at(-1)
+function topDialog(): HTMLElement | undefined {
+  return [
+    ...document.querySelectorAll<HTMLElement>('.v-dialog.v-overlay--active > .v-overlay__content'),
+  ].at(-1)
 }
 
 function press(dialog: Element, words: string): boolean {

@@ -18,7 +18,7 @@ import {
   openFindHit,
   searchNavCatalogue,
 } from '../find/catalogueSearch'
-import { openFindDialog } from '../find/findDialog'
+import { findDialogOpen, openFindDialog } from '../find/findDialog'
 import { answerDialog } from './dialogByVoice'
 import { commandRest, type CommandKind } from './specialCommands'
 import { stripWakeWord } from './wakeWord'
@@ -81,11 +81,13 @@ export function useVoiceNav() {
       if (fits) openFindDialog({ query: sentence })
       return undefined
     }
-    if (match.kind === 'special') return obeyCommand(match.special, sentence)
     if (match.kind === 'choose') {
       show(labels.FIND_PICK)
       return openFindDialog({ query: sentence, hits: match.hits })
     }
+    // A search that is still open would lie over what was asked for.
+    findDialogOpen.value = false
+    if (match.kind === 'special') return obeyCommand(match.special, sentence)
     show(labels[hitLabelKey(match.hit)])
     void openFindHit(router, match.hit)
   }
