@@ -69,7 +69,10 @@ test('guests see the chosen part of each photo', async () => {
   frame?.dispatchEvent(new PointerEvent('pointerdown', finger))
   frame?.dispatchEvent(new PointerEvent('pointermove', { ...finger, clientX: 900 }))
   frame?.dispatchEvent(new PointerEvent('pointerup', finger))
-  await getByRole('button', { name: 'Zatwierdź' }).click()
+  const confirm = getByRole('button', { name: 'Zatwierdź' }).element() as HTMLElement
+  confirm.click()
+  // A second tap, before the next photo is there, leaves that one out no more.
+  confirm.click()
   await expect.element(getByText('2 / 3')).toBeVisible()
   await getByRole('button', { name: 'Pomiń' }).click()
   await expect.element(getByText('3 / 3')).toBeVisible()

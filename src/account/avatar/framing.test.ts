@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { keepFramed, scaleOf } from './framing'
+import { centred } from '@/media/crop/crop'
+import { framedStyle, keepFramed } from './framing'
 
 const landscape = { width: 1000, height: 500 }
 
@@ -19,5 +20,5 @@ test.each([
 })
 
 test('without a zoom the shorter side fills the frame', () => {
-  expect(scaleOf(landscape, 1)).toBeCloseTo(0.52)
+  expect(framedStyle(landscape, centred).transform).toMatch(/ scale\(0.52\)$/)
 })

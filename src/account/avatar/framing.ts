@@ -1,5 +1,8 @@
+import { croppedStyle, cropScale, keepCovered, type Crop } from '@/media/crop/crop'
+
 /** The square in which people frame their photo, as wide as it stands on the screen (px). */
 export const frameSize = 260
+const frame = { width: frameSize, height: frameSize }
 /** The picture that is kept. */
 const photoSize = 256
 const photoQuality = 0.85
@@ -10,31 +13,18 @@ interface Size {
   height: number
 }
 
-/** How a picture lies behind the frame: enlarged, and moved away from the middle (px). */
-export interface Framing {
-  zoom: number
-  x: number
-  y: number
-}
-
-/** How large a picture is drawn. Without a zoom its shorter side just fills the frame. */
-export function scaleOf({ width, height }: Size, zoom: number): number {
-  return (frameSize / Math.min(width, height)) * zoom
-}
-
 /** The nearest framing that shows nothing but the picture. */
-export function keepFramed(picture: Size, { zoom, x, y }: Framing): Framing {
-  const kept = Math.min(largestZoom, Math.max(1, zoom))
-  const scale = scaleOf(picture, kept)
-  const within = (offset: number, side: number) => {
-    const limit = Math.max(0, (side * scale - frameSize) / 2)
-    return Math.max(-limit, Math.min(limit, offset))
-  }
-  return { zoom: kept, x: within(x, picture.width), y: within(y, picture.height) }
+export function keepFramed(picture: Size, { zoom, x, y }: Crop): Crop {
+  return keepCovered(picture, frame, { zoom: Math.min(largestZoom, Math.max(1, zoom)), x, y })
+}
+
+/** How the picture lies behind the frame. */
+export function framedStyle(picture: Size, framing: Crop) {
+  return croppedStyle(picture, frame, framing)
 }
 
 /** What the frame shows, as the picture to keep. */
-export function framedPhoto(picture: HTMLImageElement, { zoom, x, y }: Framing): string {
+export function framedPhoto(picture: HTMLImageElement, { zoom, x, y }: Crop): string {
   const canvas = document.createElement('canvas')
   canvas.width = photoSize
   canvas.height = photoSize
@@ -44,7 +34,7 @@ export function framedPhoto(picture: HTMLImageElement, { zoom, x, y }: Framing):
   surface.fillRect(0, 0, photoSize, photoSize)
 
   const shrink = photoSize / frameSize
-  const scale = scaleOf(picture, zoom) * shrink
+  const scale = cropScale(picture, frame, zoom) * shrink
   surface.translate(photoSize / 2 + x * shrink, photoSize / 2 + y * shrink)
   surface.scale(scale, scale)
   surface.drawImage(picture, -picture.width / 2, -picture.height / 2)

@@ -28,6 +28,12 @@ export function keepCovered(picture: Size, frame: Size, { zoom, x, y }: Crop): C
   return { zoom, x: within(x, 'width'), y: within(y, 'height') }
 }
 
+/** Puts a picture that stands in the middle of the frame where the crop has it. */
+export function croppedStyle(picture: Size, frame: Size, { zoom, x, y }: Crop) {
+  const scale = cropScale(picture, frame, zoom)
+  return { transform: `translate(-50%, -50%) translate(${x}px, ${y}px) scale(${scale})` }
+}
+
 /** Enlarges around the middle of the frame, which keeps what it shows. */
 export function zoomTo(picture: Size, frame: Size, crop: Crop, wanted: number): Crop {
   const zoom = Math.min(Math.max(wanted, 1), largestZoom)

@@ -1,10 +1,11 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch, type Ref } from 'vue'
-import { centred, cropScale, keepCovered, shownPart, zoomTo, type Crop } from './crop'
+import { centred, croppedStyle, keepCovered, shownPart, zoomTo, type Crop } from './crop'
 
 /** One photo at a time behind a frame, which the finger moves and enlarges. */
 export function usePhotoCrop(frame: Readonly<Ref<HTMLElement | null>>) {
   /** Nothing while a file is being read, or when the device can't. */
   const picture = shallowRef<HTMLImageElement>()
+  const isReading = ref(false)
   const index = ref(0)
   const crop = ref<Crop>(centred)
   const size = ref({ width: 0, height: 0 })
@@ -25,17 +26,21 @@ export function usePhotoCrop(frame: Readonly<Ref<HTMLElement | null>>) {
     clear()
     index.value = position
     if (!file) return
+    isReading.value = true
     const image = new Image()
     const shown = URL.createObjectURL(file)
     address = shown
     image.src = shown
     await image.decode().catch(() => undefined)
-    if (address === shown && image.naturalWidth) picture.value = image
+    if (address !== shown) return
+    isReading.value = false
+    if (image.naturalWidth) picture.value = image
   }
 
   function clear() {
     if (address) URL.revokeObjectURL(address)
     address = ''
+    isReading.value = false
     picture.value = undefined
     crop.value = centred
   }
@@ -50,12 +55,9 @@ export function usePhotoCrop(frame: Readonly<Ref<HTMLElement | null>>) {
     if (picture.value) crop.value = zoomTo(picture.value, size.value, crop.value, wanted)
   }
 
-  const style = computed(() => {
-    if (!picture.value) return {}
-    const { x, y } = crop.value
-    const scale = cropScale(picture.value, size.value, crop.value.zoom)
-    return { transform: `translate(-50%, -50%) translate(${x}px, ${y}px) scale(${scale})` }
-  })
+  const style = computed(() =>
+    picture.value ? croppedStyle(picture.value, size.value, crop.value) : {},
+  )
 
   /** What the frame shows, as a JPEG data URL; null without a picture. */
   function cut(width: number, height: number, quality: number): string | null {
@@ -79,5 +81,5 @@ export function usePhotoCrop(frame: Readonly<Ref<HTMLElement | null>>) {
     return canvas.toDataURL('image/jpeg', quality)
   }
 
-  return { picture, index, crop, style, show, clear, move, zoom, cut }
+  return { picture, isReading, index, crop, style, show, clear, move, zoom, cut }
 }
