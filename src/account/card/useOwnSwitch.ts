@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { sameSession } from '@/core/session/sessionReset'
 
 /** A switch that the account keeps. It shows the wish at once, and goes back when it is refused. */
 export function useOwnSwitch(path: string, initially: boolean) {
@@ -7,15 +8,17 @@ export function useOwnSwitch(path: string, initially: boolean) {
   const busy = ref(false)
 
   async function turn(wanted: boolean) {
+    const isCurrent = sameSession()
     on.value = wanted
     busy.value = true
-    try {
-      await apiCall(path, { method: 'POST', body: { on: wanted } })
-    } catch {
-      on.value = !wanted
-    } finally {
-      busy.value = false
-    }
+    const isStored = await apiCall(path, { method: 'POST', body: { on: wanted } }).then(
+      () => true,
+      () => false,
+    )
+    // By now the switch may show how the next person has it.
+    if (!isCurrent()) return
+    if (!isStored) on.value = !wanted
+    busy.value = false
   }
 
   return { on, busy, turn }

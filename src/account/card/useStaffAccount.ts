@@ -62,10 +62,11 @@ export function useStaffAccount(onSaved: (text: string) => void) {
     error.value = ''
     try {
       await apiCall('/auth/gender', { method: 'POST', body: { gender } })
-      if (isCurrent()) auth.userGender = gender
+      if (!isCurrent()) return
+      auth.userGender = gender
       onSaved(labels.SAVED)
     } catch (failure) {
-      error.value = errorText(labels, failure)
+      if (isCurrent()) error.value = errorText(labels, failure)
     } finally {
       genderBusy.value = false
     }

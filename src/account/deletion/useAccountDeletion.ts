@@ -22,6 +22,15 @@ export function useAccountDeletion(open: Ref<boolean>) {
     error.value = ''
   })
 
+  // Nobody's account is deleted in a dialog that somebody else has opened. A session that has ended
+  // meanwhile leaves the way to the sign-in free.
+  watch(
+    () => auth.userId,
+    () => {
+      if (!deleted.value) open.value = false
+    },
+  )
+
   async function confirm() {
     if (!password.value || busy.value) return
     busy.value = true

@@ -66,12 +66,14 @@ async function playNotes(notes: readonly Note[]) {
   for (const note of notes) playNote(audio, note, start + note.at)
 }
 
-/** Plays signals one after another, with a pause between them. */
+/** Plays signals one after another, with a pause between them, for as long as somebody listens. */
 export async function playSignalSequence(
   kinds = Object.keys(signalTones) as SignalKind[],
   gapMs = 600,
+  isWanted = () => true,
 ) {
   for (const kind of kinds) {
+    if (!isWanted()) return
     playSignal(kind)
     await new Promise((resolve) => setTimeout(resolve, signalDurationMs(kind) + gapMs))
   }

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { onScopeDispose, ref } from 'vue'
 import { playSignal, playSignalSequence, unlockAudio } from '@/device/signals/player'
 import type { SignalKind } from '@/device/signals/tones'
 
@@ -8,6 +8,9 @@ const shownPlaying = 1600
 export function useSignalPlayer(kinds: readonly SignalKind[]) {
   const playing = ref<SignalKind>()
   const playingAll = ref(false)
+  let isOpen = true
+  // On any other page a signal means that somebody is waiting.
+  onScopeDispose(() => (isOpen = false))
 
   function play(kind: SignalKind) {
     unlockAudio()
@@ -23,7 +26,7 @@ export function useSignalPlayer(kinds: readonly SignalKind[]) {
     playingAll.value = true
     unlockAudio()
     try {
-      await playSignalSequence([...kinds])
+      await playSignalSequence([...kinds], undefined, () => isOpen)
     } finally {
       playingAll.value = false
     }
