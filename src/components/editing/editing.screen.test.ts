@@ -86,6 +86,15 @@ test('a form joins what two people changed, and asks only about what both did', 
   await expect.poll(() => stored.min).toBe(6)
 })
 
+test('what is typed while a save is on its way is still there afterwards', async () => {
+  const { editor, type, save, outcome } = await openForm()
+  type('8')
+  save()
+  type('9')
+  await expect.poll(() => outcome.value).toBe(true)
+  expect([stored.min, editor.form.value?.min]).toEqual([8, '9'])
+})
+
 test('changes on different fields are joined without a word', async () => {
   const { type, save, outcome } = await openForm()
   Object.assign(stored, { name: 'Mąka 650', editVersion: 2 })

@@ -1,4 +1,5 @@
 import { ref, type Ref } from 'vue'
+import { mergeEdits } from './mergeEdits'
 import { staleEditOf } from './staleEdit'
 import { useEditConflict } from './useEditConflict'
 
@@ -63,12 +64,22 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
     }
   }
 
+  /** What was typed while the save was on its way is still to be saved. */
+  function goOnWith(stored: Stored, sent: Form) {
+    const typed = form.value
+    // Somebody has closed the form meanwhile.
+    if (!typed) return
+    open(stored)
+    form.value = mergeEdits(sent, typed, toForm(stored)).merged
+  }
+
   let refused: ReturnType<typeof staleEditOf<Stored>> = null
 
   async function attempt(mine: Form): Promise<boolean> {
+    const sent = { ...mine }
     try {
       const stored = await send(mine, version)
-      if (stored) open(stored)
+      if (stored) goOnWith(stored, sent)
       return true
     } catch (error) {
       refused = base && staleEditOf<Stored>(error)
