@@ -17,13 +17,19 @@ export function useVenueAnswers(onError: (text: string) => void) {
     () => draft.value.question.trim().length >= 3 && draft.value.answer.trim() !== '',
   )
 
-  async function attempt(action: () => Promise<unknown>) {
-    onError('')
-    try {
-      await action()
-    } catch (error) {
-      onError(errorText(labels, error))
-    }
+  let last = Promise.resolve()
+
+  /** One after the other: a change that is sent again after a lost answer must replace no newer one. */
+  function attempt(action: () => Promise<unknown>): Promise<void> {
+    last = last.then(async () => {
+      onError('')
+      try {
+        await action()
+      } catch (error) {
+        onError(errorText(labels, error))
+      }
+    })
+    return last
   }
 
   const load = () =>
@@ -42,9 +48,11 @@ export function useVenueAnswers(onError: (text: string) => void) {
     adding.value = false
   }
 
-  function save({ id, question, answer, isActive }: VenueAnswer) {
-    const body = { question, answer, isActive }
-    return attempt(() => apiCall(`/venue/faq/${id}`, { method: 'PATCH', body }))
+  function save(entry: VenueAnswer) {
+    return attempt(() => {
+      const { id, question, answer, isActive } = entry
+      return apiCall(`/venue/faq/${id}`, { method: 'PATCH', body: { question, answer, isActive } })
+    })
   }
 
   function remove({ id }: VenueAnswer) {

@@ -3,6 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { onWindowEvent } from '@/core/onWindowEvent'
 import type { PayoutAccount } from '../records'
 
 /** The venue's payout account; nothing while it is read, or when it can't be. */
@@ -12,10 +13,10 @@ export function usePayoutAccount(onError: (text: string) => void) {
   const connecting = ref(false)
 
   async function load() {
+    account.value = null
     try {
       account.value = await apiCall<PayoutAccount>('/venue/stripe')
     } catch (error) {
-      account.value = null
       const isForbidden = error instanceof ApiError && error.statusCode === 403
       if (!isForbidden) onError(errorText(labels, error))
     }
@@ -45,5 +46,12 @@ export function usePayoutAccount(onError: (text: string) => void) {
   }
 
   void start()
+
+  // Whoever comes back by the browser's own button may find the page as they left it.
+  onWindowEvent('pageshow', ({ persisted }) => {
+    if (!persisted) return
+    connecting.value = false
+    void load()
+  })
   return { account, connecting, connect }
 }

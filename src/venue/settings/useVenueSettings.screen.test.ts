@@ -1,12 +1,15 @@
-import { beforeEach, expect, test } from 'vitest'
-import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { defineComponent, nextTick } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { useAuthStore } from '@/core/session/auth'
 import { venueChannels } from '@/core/session/channels'
+import { watchSessionResets } from '@/core/session/sessionReset'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import type { VenueSettings } from '../records'
 import { useVenueSettings } from './useVenueSettings'
 
+beforeAll(watchSessionResets)
 beforeEach(async () => {
   await simulate('/reset')
   await signInAs('owner')
@@ -57,6 +60,20 @@ test('changes save themselves together, and the next page already reads them', a
   expect(again.fields.takeoutDelivery).toBe(takeoutDelivery)
   expect(await stored()).toMatchObject({ takeoutDelivery })
   expect(await saves()).toHaveLength(2)
+})
+
+test('what was changed for one venue is not saved in the next', async () => {
+  const guest = await openPage('guest')
+  await guest.loadVenue()
+  const { parkingInfo } = guest.fields
+  guest.fields.parkingInfo = 'Za rogiem'
+  await nextTick()
+  useAuthStore().setActiveVenue('another', 'owner')
+  expect(guest.loaded.value).toBe(false)
+  await expect.poll(() => guest.loaded.value).toBe(true)
+  expect(guest.fields.parkingInfo).toBe(parkingInfo)
+  guest.unmount()
+  expect(await saves()).toEqual([])
 })
 
 test('a save that is refused keeps what was typed, and the next one sends it', async () => {

@@ -4,7 +4,9 @@ import { showNotice } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
+import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { VenueSettings } from '../records'
 import {
   readVenueFields,
@@ -25,6 +27,7 @@ const closingSaves = new Set<Promise<unknown>>()
  */
 export function useVenueSettings(groupName: VenueSettingsGroup) {
   const labels = useLabels()
+  const auth = useAuthStore()
   const group = settingsGroups[groupName]
   // The three tips are a proposal until the venue's own are known.
   const fields = reactive<VenueFields>({ ...readVenueFields({}), tipAmounts: [5, 10, 20] })
@@ -39,11 +42,13 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   let timer: ReturnType<typeof setTimeout> | undefined
 
   async function loadVenue() {
+    const isCurrent = sameSession()
     isArmed = false
     loading.value = true
     try {
       await Promise.all([saves.settled(), ...closingSaves])
       const venue = await apiCall<VenueSettings>('/venue')
+      if (!isCurrent()) return
       Object.assign(fields, readVenueFields(venue))
       error.value = ''
       loaded.value = true
@@ -52,15 +57,33 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       if (groupName === 'place') await photos.load().catch(() => undefined)
       // What the load itself changes is no edit.
       await nextTick()
-      isArmed = true
     } catch (failure) {
-      error.value = errorText(labels, failure)
+      if (isCurrent()) error.value = errorText(labels, failure)
     } finally {
-      loading.value = false
+      if (isCurrent()) {
+        isArmed = loaded.value
+        loading.value = false
+      }
     }
   }
 
+  // One venue's settings are never saved in another, which a session may go on in at any time.
+  onScopeDispose(
+    onSessionReset(() => {
+      clearTimeout(timer)
+      timer = undefined
+      isArmed = false
+      loaded.value = false
+    }),
+  )
+  watch(
+    () => auth.isLoggedIn && [auth.userId, auth.activeVenueId].join(),
+    (session) => session && loadVenue(),
+  )
+
   const saves = oneSaveAtATime(async () => {
+    // It had to wait for the one before, and the venue is another by now.
+    if (!loaded.value) return false
     saving.value = true
     error.value = ''
     try {
