@@ -20,16 +20,16 @@ export function useVenueAnswers(onError: (text: string) => void) {
   let last = Promise.resolve()
 
   /** One after the other: a change that is sent again after a lost answer must replace no newer one. */
-  function attempt(action: () => Promise<unknown>): Promise<void> {
-    last = last.then(async () => {
-      onError('')
-      try {
-        await action()
-      } catch (error) {
-        onError(errorText(labels, error))
-      }
-    })
-    return last
+  const attempt = (action: () => Promise<unknown>) => (last = attemptAfter(last, action))
+
+  async function attemptAfter(before: Promise<void>, action: () => Promise<unknown>) {
+    await before
+    onError('')
+    try {
+      await action()
+    } catch (error) {
+      onError(errorText(labels, error))
+    }
   }
 
   const load = () =>
