@@ -166,6 +166,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/reservations': RouteRecordInfo<
+      '/owner/reservations',
+      '/owner/reservations',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/sales-counter': RouteRecordInfo<
       '/owner/sales-counter',
       '/owner/sales-counter',
@@ -382,6 +389,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/payments.vue': {
       routes:
         | '/owner/payments'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/reservations.vue': {
+      routes:
+        | '/owner/reservations'
       views:
         | never
       pathParamNames:
