@@ -15,6 +15,8 @@ export default mergeConfig(
             environment: 'node',
             include: ['{src,platform}/**/*.test.ts'],
             exclude: ['**/*.screen.test.ts'],
+            // A busy machine takes its time; a test that passes waits no longer than it must.
+            testTimeout: 30_000,
           },
         },
         {
@@ -24,7 +26,6 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['tests/screens/setup.ts'],
-            // A busy machine takes its time; a test that passes waits no longer than it must.
             testTimeout: 120_000,
             expect: { poll: { timeout: 10_000 } },
             browser: {

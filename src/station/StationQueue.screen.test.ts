@@ -141,7 +141,7 @@ test('what a stool ordered is handed out once, however often the button is tappe
   await renderScreen(Queue, { props: { kind: 'bar' } })
   await page.getByRole('button', { name: /Hoker 3/ }).click()
   const button = page.getByRole('button', { name: /^Wszystko wydane/ })
-  await simulate('/fault', { path: '/sessions/items', delay: 300 })
+  await simulate('/fault', { path: '/sessions/items', delay: 1500 })
   await button.click()
   await expect.element(button.getByRole('progressbar')).toBeVisible()
   ;(button.element() as HTMLElement).click()
