@@ -159,6 +159,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/hours': RouteRecordInfo<
+      '/owner/hours',
+      '/owner/hours',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/payments': RouteRecordInfo<
       '/owner/payments',
       '/owner/payments',
@@ -381,6 +388,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/hardware.vue': {
       routes:
         | '/owner/hardware'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/hours.vue': {
+      routes:
+        | '/owner/hours'
       views:
         | never
       pathParamNames:

@@ -17,7 +17,14 @@ export function businessDay(venue: Pick<Venue, 'timeZone'>, moment = new Date())
   return venueDay(venue, new Date(moment.getTime() - dayTurnsAt))
 }
 
-/** 0 is Monday. */
-export function venueWeekday(venue: Pick<Venue, 'timeZone'>, moment = new Date()): number {
-  return (new Date(venueDay(venue, moment)).getUTCDay() + 6) % 7
+/** 0 is Monday. The day is a calendar day, YYYY-MM-DD. */
+export function weekdayOf(day: string): number {
+  return (new Date(day).getUTCDay() + 6) % 7
+}
+
+/** The calendar day so many days later, or earlier. */
+export function dayLater(day: string, days: number): string {
+  const date = new Date(day)
+  date.setUTCDate(date.getUTCDate() + days)
+  return date.toISOString().slice(0, 10)
 }

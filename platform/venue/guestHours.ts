@@ -3,7 +3,7 @@ import { textOf } from '../server/inputs.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from './access.ts'
 import { businessDay } from './clock.ts'
-import { hoursStatus, openingHoursOf } from './openingHours.ts'
+import { hoursStatus, isOpenAt, openingHoursOf, seedOpeningHours } from './openingHours.ts'
 
 /** What somebody has decided by hand against the plan: open or closed for guests. */
 interface Decision {
@@ -12,10 +12,14 @@ interface Decision {
   by: string
 }
 
-/** The demo evening never ends: outside the plan's hours somebody has kept the venue open. */
+/**
+ * The demo evening never ends: outside the seeded hours somebody has kept the venue open. Hours that
+ * were changed since are to be seen, not overruled.
+ */
 const guestHoursOf = stateOf((venue: Venue): { decision: Decision | null } => ({
-  decision:
-    hoursStatus(venue).status === 'open' ? null : { open: true, until: '23:59', by: 'Marek' },
+  decision: isOpenAt(venue, new Date(), seedOpeningHours(venue))
+    ? null
+    : { open: true, until: '23:59', by: 'Marek' },
 }))
 
 function guestHours(venue: Venue) {

@@ -4,6 +4,7 @@ import { choiceOf } from '../server/inputs.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { changeChannels, channelsOf } from './channels.ts'
+import { openingHoursOf } from './openingHours.ts'
 
 /** What a new owner does before the first guest comes, in this order. */
 const steps = ['channels', 'basics', 'hours', 'menu', 'structure', 'floor', 'staff', 'opener']
@@ -20,8 +21,9 @@ export function reopenSetup(venue: Venue, missing: readonly string[]) {
 export const onboardingEndpoints: Endpoint[] = [
   staff('GET', '/venue/onboarding', ({ venue }): OnboardingState => {
     const done = new Set(doneStepsOf(venue))
-    // Nobody has to say that there is a menu: it is there to be seen.
+    // Nobody has to say that there is a menu, or a week: they are there to be seen.
     if (venue.isNew && allItems(venue).length) done.add('menu')
+    if (venue.isNew && openingHoursOf(venue).weekly.length) done.add('hours')
     return {
       onboardingDone: channelsOf(venue).onboardingDone,
       basicsDone: done.has('basics'),

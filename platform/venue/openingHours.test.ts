@@ -1,17 +1,42 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import type { HoursException } from '../../src/venue/hours/records.ts'
 import { newVenue } from '../server/world.ts'
-import { hoursStatus } from './openingHours.ts'
+import { hoursStatus, openingHoursOf } from './openingHours.ts'
 
 afterEach(() => vi.useRealTimers())
 
-// On Fridays the venue is open until one in the morning; Warsaw is an hour ahead of these times.
+type NewException = Omit<HoursException, 'id'>
+
+/** What the demo's hours say; Warsaw is an hour ahead of these moments. */
+function statusAt(moment: string, exceptions: NewException[] = []) {
+  const venue = newVenue('Demo')
+  openingHoursOf(venue).exceptions = exceptions.map((one) => ({ ...one, id: one.startDate }))
+  vi.useFakeTimers({ now: new Date(moment) })
+  const { status, until, nextOpen } = hoursStatus(venue)
+  return [status, until ?? nextOpen]
+}
+
+// On Fridays the venue is open until one in the morning.
 test.each([
   ['2026-03-06T21:59:00Z', 'open', '01:00'],
   ['2026-03-06T23:59:00Z', 'open', '01:00'],
   ['2026-03-07T00:00:00Z', 'closed', '10:00'],
   ['2026-03-08T22:00:00Z', 'closed', '10:00'],
 ])('at %s the venue is %s', (moment, status, next) => {
-  vi.useFakeTimers({ now: new Date(moment) })
-  const hours = hoursStatus(newVenue('Demo'))
-  expect([hours.status, hours.until ?? hours.nextOpen]).toEqual([status, next])
+  expect(statusAt(moment)).toEqual([status, next])
+})
+
+test('exceptions go before the week, but the night before still comes to its end', () => {
+  const holiday = { startDate: '2026-03-07', endDate: '2026-03-08', type: 'closed' } as const
+  expect(statusAt('2026-03-06T23:30:00Z', [holiday])).toEqual(['open', '01:00'])
+  expect(statusAt('2026-03-07T12:00:00Z', [holiday])).toEqual(['closed', '09.03 10:00'])
+
+  const party = { startDate: '2026-03-07', type: 'reserved' } as const
+  expect(statusAt('2026-03-07T12:00:00Z', [party])).toEqual(['reserved', undefined])
+
+  const lateDay = { opensAt: '16:00', closesAt: '02:00' }
+  const type = 'custom'
+  const changed = { startDate: '2026-03-07', type, intervals: [lateDay] } satisfies NewException
+  expect(statusAt('2026-03-07T12:00:00Z', [changed])).toEqual(['closed', '16:00'])
+  expect(statusAt('2026-03-08T00:30:00Z', [changed])).toEqual(['open', '02:00'])
 })

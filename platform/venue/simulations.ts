@@ -1,4 +1,5 @@
 import type { VenueChannels } from '../../src/core/session/channels.ts'
+import type { HoursStatus } from '../../src/venue/hours/records.ts'
 import { isOpenLine, isUnpaidLine } from '../../src/waiter/orderLines.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { serviceOf } from '../service/service.ts'
@@ -6,7 +7,7 @@ import { useGoodsOf } from '../stock/stockChanges.ts'
 import { changeChannels } from './channels.ts'
 import { deviceBookOf, makePairingCode } from './devices.ts'
 import { reopenSetup } from './onboarding.ts'
-import { openingHoursOf, type HoursStatus } from './openingHours.ts'
+import { openingHoursOf } from './openingHours.ts'
 import { workingDayOf, type WorkingDay } from './workingDay.ts'
 
 type DayChange = Partial<Omit<WorkingDay, 'openedAt'>> & { openedAt?: string }

@@ -1,0 +1,105 @@
+import { computed, ref, shallowRef } from 'vue'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import type { VenueSettings } from '../records'
+import type { CourierHours, HoursException, OpeningHours } from './records'
+import { useHoursStatus } from './useHoursStatus'
+import { useWeeks } from './useWeeks'
+import { badIntervals, canonicalWeek, flattenWeek, isSameWeek, weekOf } from './week'
+
+/** The venue's hours while their owner edits them. Nothing is saved before all of them were read. */
+export function useOpeningHours() {
+  const labels = useLabels()
+  const loading = ref(true)
+  const loaded = ref(false)
+  const saving = ref(false)
+  const error = ref('')
+  const weeks = useWeeks()
+  const { venueWeek, courierWeek } = weeks
+  const { status, refreshStatus } = useHoursStatus()
+  const exceptions = shallowRef<HoursException[]>([])
+  /** The rest of the venue's record, as it was read. */
+  const venue = shallowRef<Partial<VenueSettings>>({})
+  const hasCouriers = computed(() => !!venue.value.takeoutEnabled && !!venue.value.takeoutDelivery)
+  let savedCourierHours = canonicalWeek([])
+
+  function show(hours: OpeningHours) {
+    weeks.setVenueWeek(weekOf(hours.weekly))
+    exceptions.value = hours.exceptions
+  }
+
+  async function load() {
+    loading.value = true
+    error.value = ''
+    try {
+      show(await apiCall<OpeningHours>('/venue/hours'))
+      await refreshStatus()
+      venue.value = await apiCall<VenueSettings>('/venue')
+      if (hasCouriers.value) {
+        const { weekly } = await apiCall<CourierHours>('/venue/hours/courier')
+        weeks.showStoredCourierWeek(weekly)
+        savedCourierHours = canonicalWeek(weekly)
+      }
+      loaded.value = true
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      loading.value = false
+    }
+  }
+
+  const hasErrors = computed(() => {
+    const edited = hasCouriers.value ? [venueWeek.value, courierWeek.value] : [venueWeek.value]
+    return edited.flat().some((day) => badIntervals(day).length > 0)
+  })
+
+  async function save() {
+    if (!loaded.value || saving.value) return
+    if (hasErrors.value) {
+      error.value = labels.HOURS_OVERLAP_ERROR
+      return
+    }
+    saving.value = true
+    error.value = ''
+    const isSame = isSameWeek(courierWeek.value, venueWeek.value)
+    const courier = isSame ? [] : flattenWeek(courierWeek.value)
+    try {
+      const weekly = flattenWeek(venueWeek.value)
+      show(await apiCall<OpeningHours>('/venue/hours', { method: 'PUT', body: { weekly } }))
+      if (hasCouriers.value) await saveCourierHours(courier)
+      await refreshStatus()
+      showNotice({ text: labels.SAVED, color: 'success', timeout: 3000, kind: 'venue-settings' })
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      saving.value = false
+    }
+  }
+
+  async function saveCourierHours(weekly: CourierHours['weekly']) {
+    const hours = canonicalWeek(weekly)
+    if (hours !== savedCourierHours) {
+      await apiCall('/venue/hours/courier', { method: 'PUT', body: { weekly } })
+      savedCourierHours = hours
+    }
+    weeks.showWhatCouriersHave()
+  }
+
+  return {
+    ...weeks,
+    loading,
+    loaded,
+    saving,
+    error,
+    status,
+    exceptions,
+    venue,
+    hasCouriers,
+    hasErrors,
+    load,
+    refreshStatus,
+    save,
+  }
+}
