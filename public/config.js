@@ -20,4 +20,11 @@ window.runtimeConfig = {
   // Folder that holds the phone application's newest package with its version.json, without a slash at
   // the end. Empty: nobody is told of new packages.
   packageUrl: '',
+  // Where maps get their pictures from, and whom they name for them.
+  mapTiles: '/outside/tiles/{z}/{x}/{y}.png',
+  mapAttribution: '',
+  // A public service that finds addresses, without a slash at the end; it is asked at "/search".
+  geocoder: '/outside/geocoder',
+  // A public map that opens in a window of its own: a page that takes the query "q" with a point.
+  webMap: '/outside/map',
 }

@@ -208,6 +208,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/venue': RouteRecordInfo<
+      '/owner/venue',
+      '/owner/venue',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/settings': RouteRecordInfo<
       '/settings',
       '/settings',
@@ -444,6 +451,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/setup-channels.vue': {
       routes:
         | '/owner/setup-channels'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/venue.vue': {
+      routes:
+        | '/owner/venue'
       views:
         | never
       pathParamNames:

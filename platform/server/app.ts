@@ -5,6 +5,7 @@ import { cors } from 'hono/cors'
 import { signedIn } from '../account/sessions.ts'
 import { helpSite } from '../help/help.ts'
 import { checkVenueAccess } from '../venue/access.ts'
+import { mapService } from '../venue/mapServices.ts'
 import { endpoints } from '../endpoints.ts'
 import { processorPage } from '../venue/payouts.ts'
 import { Refusal, type Call, type Endpoint } from './endpoint.ts'
@@ -70,6 +71,7 @@ export async function platformFetch(request: Request, node: HttpBindings): Promi
   const world = worldAt(base)
   if (rest.startsWith('/sim/')) return simulate(world, rest.slice('/sim'.length), request)
   if (rest.startsWith('/outside/payouts')) return processorPage(world, url, request.method)
+  if (rest.startsWith('/outside/')) return mapService(rest, url)
   if (!rest.startsWith('/api/')) return helpSite(rest)
   url.pathname = rest
   return api.fetch(new Request(url, request), { ...node, world })

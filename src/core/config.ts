@@ -19,6 +19,14 @@ export interface RuntimeConfig {
   helpBaseUrl: string
   /** Address of the folder with the phone application's newest package; empty: none is offered. */
   packageUrl: string
+  /** Address of a map's pictures, with {z}, {x} and {y} in it. */
+  mapTiles: string
+  /** Whom a map has to name for its pictures. */
+  mapAttribution: string
+  /** Address of a public service that finds addresses. */
+  geocoder: string
+  /** Page that shows a point on a map; it takes the point in the query `q`. */
+  webMap: string
 }
 
 declare global {
@@ -38,6 +46,10 @@ const defaults: RuntimeConfig = {
   messagingUrl: '',
   helpBaseUrl: '',
   packageUrl: '',
+  mapTiles: '/outside/tiles/{z}/{x}/{y}.png',
+  mapAttribution: '',
+  geocoder: '/outside/geocoder',
+  webMap: '/outside/map',
 }
 
 export function runtimeConfig(): RuntimeConfig {

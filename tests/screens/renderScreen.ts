@@ -3,6 +3,8 @@ import type { Component } from 'vue'
 import { render } from 'vitest-browser-vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bump } from '@/core/motion/bump'
+import ownerLabels from '@/core/i18n/polish/owner.json'
+import { useTranslationsStore } from '@/core/i18n/translations'
 import { uiKit } from '@/core/look/uiKit'
 import { useAuthStore } from '@/core/session/auth'
 import { login } from '@/core/session/calls'
@@ -27,6 +29,8 @@ export async function signInAs(role: VenueRole) {
   auth.setLoggedIn(user.id)
   auth.setActiveVenue(activeVenueId, venueRole)
   await auth.hydrateActiveVenue()
+  // Around the screen, the frame would fetch them.
+  if (role === 'owner') useTranslationsStore().registerOwnerFallback(ownerLabels)
 }
 
 /** Shows a component as it stands in the application: control kit, stores, router, a session. */

@@ -6,7 +6,9 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import type { VenuePhoto } from '../records'
 
-const mostPhotos = 8
+export const mostPhotos = 8
+
+export type VenuePhotos = ReturnType<typeof useVenuePhotos>
 
 /** The photos in which guests see the venue. Failures go into the page's own error. */
 export function useVenuePhotos(error: Ref<string>) {

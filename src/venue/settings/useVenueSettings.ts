@@ -39,6 +39,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   const error = ref('')
   const photos = useVenuePhotos(error)
   let isArmed = false
+  /** On their way into the fields. */
+  let proposals = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
   async function loadVenue() {
@@ -108,8 +110,16 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     return loaded.value && (await saves.save())
   }
 
+  /** Proposes what nobody has said yet: it goes along with the next save, but starts none. */
+  async function fillIn(proposal: Partial<VenueFields>) {
+    proposals++
+    Object.assign(fields, proposal)
+    await nextTick()
+    proposals--
+  }
+
   function queueAutosave() {
-    if (!isArmed) return
+    if (!isArmed || proposals) return
     clearTimeout(timer)
     timer = setTimeout(save, 700)
   }
@@ -149,6 +159,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     loadVenue,
     save,
     queueAutosave,
+    fillIn,
     packagingOptions: list.packagingOptions,
     portionCats: list.portionCats,
     photos,

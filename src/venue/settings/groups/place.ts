@@ -48,7 +48,8 @@ export interface PlaceFields extends Omit<
   currencyCode: string
 }
 
-function coordinate(value: string): number | undefined {
+/** The number with which a typed coordinate begins. */
+export function coordinate(value: string): number | undefined {
   const number = Number.parseFloat(value)
   return Number.isFinite(number) ? number : undefined
 }

@@ -1,0 +1,60 @@
+import type { LeafletMouseEvent } from 'leaflet'
+import { runtimeConfig } from '@/core/config'
+
+export interface MapPoint {
+  lat: number
+  lng: number
+}
+
+interface PinMapOptions extends MapPoint {
+  zoom: number
+  /** What the pin and the buttons are called. */
+  names: { pin: string; zoomIn: string; zoomOut: string }
+  /** Somebody has moved the pin, or tapped on the map. */
+  onPick(point: MapPoint): void
+}
+
+export interface PinMap {
+  /** Moves the pin there, and the map with it. */
+  show(point: MapPoint, zoom: number): void
+  remove(): void
+}
+
+/** A map with one pin. The library and the pictures are fetched when the first one is opened. */
+export async function openPinMap(element: HTMLElement, options: PinMapOptions): Promise<PinMap> {
+  const [leaflet] = await Promise.all([import('leaflet'), import('leaflet/dist/leaflet.css')])
+  const { zoom, names, onPick } = options
+  const { mapTiles, mapAttribution } = runtimeConfig()
+
+  const map = leaflet.map(element, { zoomControl: false, attributionControl: false })
+  map.setView(options, zoom)
+  leaflet.control.zoom({ zoomInTitle: names.zoomIn, zoomOutTitle: names.zoomOut }).addTo(map)
+  leaflet.control.attribution({ prefix: false }).addTo(map)
+  leaflet.tileLayer(mapTiles, { attribution: mapAttribution, maxZoom: 19 }).addTo(map)
+
+  const size = 22
+  const icon = leaflet.divIcon({
+    className: 'map-pin',
+    iconSize: [size, size],
+    iconAnchor: [size / 2, size / 2],
+  })
+  const pin = leaflet.marker(options, { icon, draggable: true, title: names.pin }).addTo(map)
+  pin.on('dragend', () => onPick(pin.getLatLng()))
+  map.on('click', ({ latlng }: LeafletMouseEvent) => {
+    pin.setLatLng(latlng)
+    onPick(latlng)
+  })
+
+  // A dialog may still be growing when its map is built.
+  const measuring = setTimeout(() => map.invalidateSize(), 250)
+  return {
+    show(point, closer) {
+      pin.setLatLng(point)
+      map.setView(point, closer)
+    },
+    remove() {
+      clearTimeout(measuring)
+      map.remove()
+    },
+  }
+}

@@ -1,0 +1,45 @@
+import { computed, shallowRef, watch, type Ref } from 'vue'
+import { runtimeConfig } from '@/core/config'
+import { findCountry, loadCountries, type Country } from '@/core/i18n/countries'
+import type { VenueFields } from '../settings/groups'
+
+/** The venue's country, and with it the language of its guests and the money they pay with. */
+export function useVenueCountry(
+  fields: VenueFields,
+  loaded: Ref<boolean>,
+  fillIn: (proposal: Partial<VenueFields>) => unknown,
+) {
+  const countries = shallowRef<readonly Country[]>([])
+  // Without the list the country stays what it is.
+  loadCountries().then(
+    (list) => (countries.value = list),
+    () => undefined,
+  )
+
+  function withCountry(code: string): Partial<VenueFields> {
+    const { languages = [], currencySymbol, currency } = findCountry(countries.value, code) ?? {}
+    return {
+      country: code,
+      defaultLanguage: languages[0]?.toLowerCase() || fields.defaultLanguage,
+      currencySymbol: currencySymbol || fields.currencySymbol,
+      currencyCode: currency?.toUpperCase() || fields.currencyCode,
+    }
+  }
+
+  watch([loaded, countries], () => {
+    if (loaded.value) fillIn(withCountry(fields.country || defaultCountry()))
+  })
+
+  return {
+    countries,
+    country: computed({
+      get: () => fields.country.toUpperCase(),
+      // While somebody types another name, none is chosen.
+      set: (code: string | null) => code && Object.assign(fields, withCountry(code)),
+    }),
+  }
+}
+
+function defaultCountry(): string {
+  return runtimeConfig().languageCountry.split('-')[1]?.toUpperCase() || 'PL'
+}
