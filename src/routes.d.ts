@@ -61,6 +61,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/admin/structure': RouteRecordInfo<
+      '/admin/structure',
+      '/admin/structure',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/admin/support': RouteRecordInfo<
       '/admin/support',
       '/admin/support',
@@ -283,6 +290,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/admin/reservations.vue': {
       routes:
         | '/admin/reservations'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/admin/structure.vue': {
+      routes:
+        | '/admin/structure'
       views:
         | never
       pathParamNames:

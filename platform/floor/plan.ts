@@ -14,6 +14,11 @@ export function roomsOf(venue: Venue): FloorRoom[] {
   return floorOf(venue).rooms.map((room) => (room.kind === 'buffet' ? { ...room, isActive } : room))
 }
 
+/** Where guests are served at their tables today. */
+export function diningRoomsOf(venue: Venue): FloorRoom[] {
+  return floorOf(venue).rooms.filter(({ isActive, kind }) => isActive && kind !== 'buffet')
+}
+
 export function roomNameOf(venue: Venue, table: FloorTable): string {
   return floorOf(venue).rooms.find(({ id }) => id === table.roomId)?.name ?? ''
 }

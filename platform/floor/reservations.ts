@@ -11,7 +11,7 @@ import { venueDay } from '../venue/clock.ts'
 import { isOpenAt } from '../venue/openingHours.ts'
 import { statusAt } from './availability.ts'
 import { bookingsOf, findBooking, reservation, type Booking } from './bookings.ts'
-import { floorOf, tableById } from './plan.ts'
+import { diningRoomsOf, floorOf, tableById } from './plan.ts'
 import { reservationSettingsOf } from './reservationSettings.ts'
 
 const minute = 60_000
@@ -122,16 +122,14 @@ function asMoment(text: string): string {
 export const reservationEndpoints: Endpoint[] = [
   staff('GET', '/reservations/floor-availability', ({ venue, query }): FloorAvailabilityRoom[] => {
     const at = Date.parse(asMoment(query.get('at') ?? ''))
-    const { rooms, tables, elements } = floorOf(venue)
-    return rooms
-      .filter(({ isActive }) => isActive)
-      .map((room) => ({
-        room,
-        tables: tables
-          .filter(({ roomId }) => roomId === room.id)
-          .map((table) => ({ ...table, status: statusAt(venue, table, at) })),
-        elements: elements.filter(({ roomId }) => roomId === room.id),
-      }))
+    const { tables, elements } = floorOf(venue)
+    return diningRoomsOf(venue).map((room) => ({
+      room,
+      tables: tables
+        .filter(({ roomId }) => roomId === room.id)
+        .map((table) => ({ ...table, status: statusAt(venue, table, at) })),
+      elements: elements.filter(({ roomId }) => roomId === room.id),
+    }))
   }),
 
   staff('GET', '/reservations/day', ({ venue, query }) =>

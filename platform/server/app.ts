@@ -61,9 +61,12 @@ function parameters({ path }: Endpoint): number {
   return path.split('/:').length
 }
 
-/** The addresses below which the platform answers: the main world's and all others'. */
+/**
+ * The addresses below which the platform answers: the main world's and all others'. Drawings for the
+ * help are files of the application.
+ */
 export const platformAddress =
-  /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim|help|outside|[a-z]{2}\/pomoc-qesh)\/.*)$/
+  /^(\/_s\/[^/]+|\/_train)?(\/(?:api\/v1|sim|help(?!\/[\w-]+\.svg$)|outside|[a-z]{2}\/pomoc-qesh)\/.*)$/
 
 export async function platformFetch(request: Request, node: HttpBindings): Promise<Response> {
   const url = new URL(request.url)

@@ -54,9 +54,10 @@ function receiptsOf(venue: Venue, order: PastOrder): LookupReceipt[] {
     return {
       id: printed?.id ?? `receipt-${number}`,
       number,
-      at: first?.paidAt ?? first?.createdAt ?? session.openedAt,
+      receiptNo: printed?.receiptNo,
+      at: printed?.createdAt ?? first?.paidAt ?? first?.createdAt ?? session.openedAt,
       total: printed?.total ?? (takeout ? totalOf(order) : sumMoney(lines.map(lineValue))),
-      method: (first?.billNo && session.billMethods[first.billNo]) || session.paymentMethod,
+      method: printed?.paidMethod ?? session.paymentMethod,
       issuedByName: printed?.issuedByName ?? first?.takenBy,
       status: printerStates[printed?.status ?? 'printed'],
     }

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import StructurePage from './StructurePage.vue'
+
+const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })
+const bodies = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
+
+test('the owner adds a room, renames it and closes rooms but for the last', async () => {
+  await renderScreen(StructurePage, { as: 'owner', path: '/admin/structure' })
+  await page.getByRole('button', { name: 'Dodaj' }).click()
+  const dialog = page.getByRole('dialog')
+  await expect.element(dialog.getByRole('button', { name: 'Dodaj' })).toBeDisabled()
+  await dialog.getByRole('textbox', { name: 'Nazwa' }).fill(' Antresola ')
+  await dialog.getByRole('textbox', { name: 'Długość' }).fill('150')
+  await simulate('/fault', { path: '/rooms', method: 'POST', status: 409, error: 'BOOM', times: 1 })
+  await dialog.getByRole('button', { name: 'Dodaj' }).click()
+  await expect.element(dialog.getByText('BOOM')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Dodaj' }).click()
+  await expect.element(row('Antresola')).toBeVisible()
+  expect((await bodies('POST /rooms')).at(-1)).toEqual({
+    name: 'Antresola',
+    width: 200,
+    height: 640,
+  })
+
+  // Guests sit in the main room, so it stays open.
+  const isOpen = (name: string) => row(name).getByRole('checkbox')
+  await isOpen('Sala główna').click()
+  await expect.poll(() => bodies('PATCH /rooms/sala')).toEqual([{ isActive: false }])
+  await expect.element(isOpen('Sala główna')).toBeChecked()
+  await isOpen('Antresola').click()
+  await expect.element(row('Antresola').getByText('Nieczynne')).toBeVisible()
+
+  await expect.element(row('Sala bufetu').getByRole('checkbox')).not.toBeInTheDocument()
+  await row('Antresola').getByRole('button', { name: 'Usuń' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(row('Antresola')).not.toBeInTheDocument()
+})
+
+test('a station is renamed in its row, and the only bar can’t be closed', async () => {
+  await renderScreen(StructurePage, { as: 'owner', path: '/admin/structure?tab=stations' })
+  await expect.element(row('Kuchnia zimna').getByRole('checkbox')).toBeChecked()
+  const bar = page.getByRole('listitem').nth(2)
+  await expect.element(bar.getByRole('checkbox')).not.toBeInTheDocument()
+  await row('Kuchnia zimna').getByRole('button', { name: 'Edytuj' }).click()
+  const name = page.getByRole('textbox', { name: 'Nazwa' })
+  await name.fill('Garmażerka')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(row('Garmażerka').getByRole('button', { name: 'Edytuj' })).toBeVisible()
+  expect(await bodies('PATCH /stations/kitchen-cold')).toEqual([
+    { name: 'Garmażerka', kind: 'kitchen' },
+  ])
+  await page.getByRole('button', { name: 'Bar/Lada' }).click()
+  await expect.element(row('Garmażerka')).not.toBeInTheDocument()
+})
+
+test('whoever doesn’t own the venue is sent to the desk', async () => {
+  const { router } = await renderScreen(StructurePage, {
+    as: 'manager',
+    path: '/admin/structure',
+  })
+  await expect.poll(() => router.currentRoute.value.path).toBe('/desk')
+})

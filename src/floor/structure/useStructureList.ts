@@ -1,0 +1,75 @@
+import { ref, shallowRef } from 'vue'
+import { confirmDone, showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { ApiError } from '@/core/api/errors'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+
+interface Place {
+  id: string
+  isActive: boolean
+}
+
+const noticeTime = 3500
+
+/** The venue's rooms or its stations, in the server's order. */
+export function useStructureList<Entry extends Place>(path: '/rooms' | '/stations') {
+  const labels = useLabels()
+  const entries = shallowRef<readonly Entry[]>([])
+  const loading = ref(true)
+  const { write } = createRepeatableWrite()
+
+  function replace(changed: Entry) {
+    entries.value = entries.value.map((entry) => (entry.id === changed.id ? changed : entry))
+  }
+
+  function complain(error: unknown) {
+    const isLast =
+      error instanceof ApiError &&
+      ['LAST_ACTIVE_ROOM', 'LAST_ACTIVE_STATION'].includes(error.message)
+    const text = isLast ? labels.OBJ_MIN_ONE : errorText(labels, error)
+    showNotice({ text, color: 'error', timeout: noticeTime, kind: 'structure' })
+  }
+
+  async function load() {
+    loading.value = true
+    entries.value = await apiCall<Entry[]>(path).catch(() => [])
+    loading.value = false
+  }
+
+  /** Fails with what the server said, for the dialog that asked. */
+  async function add(fields: Partial<Entry>) {
+    const made = await write<Entry>(path, { body: fields })
+    entries.value = [...entries.value, made]
+    confirmDone(labels.SAVED, noticeTime)
+  }
+
+  async function rename(id: string, fields: Partial<Entry>) {
+    replace(await apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body: fields }))
+    confirmDone(labels.SAVED, noticeTime)
+  }
+
+  async function toggle({ id, isActive }: Entry) {
+    const body = { isActive: !isActive }
+    try {
+      replace(await apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body }))
+    } catch (error) {
+      complain(error)
+    }
+  }
+
+  async function remove({ id }: Entry) {
+    try {
+      await apiCall(`${path}/${id}`, { method: 'DELETE' })
+      entries.value = entries.value.filter((entry) => entry.id !== id)
+      confirmDone(labels.SAVED, noticeTime)
+    } catch (error) {
+      complain(error)
+    }
+  }
+
+  return { entries, loading, complain, load, add, rename, toggle, remove }
+}
+
+export type StructureList<Entry extends Place> = ReturnType<typeof useStructureList<Entry>>
