@@ -51,9 +51,15 @@ function cancellation(venue: Venue, cancelled: Reservation): SessionHistoryEvent
   }
 }
 
+/** A day goes on past midnight, and the next one doesn't begin with its orders. */
+const daySoFar = 18 * 3_600_000
+
 export const historyEndpoints: Endpoint[] = [
   staff('GET', '/sessions/history', ({ venue }): SessionHistory => {
-    const { sessions, history } = serviceOf(venue)
+    const begun = new Date(Date.now() - daySoFar).toISOString()
+    const history = serviceOf(venue).history.filter(({ time }) => time > begun)
+    const current = new Set(history.map(({ sessionId }) => sessionId))
+    const sessions = serviceOf(venue).sessions.filter(({ id }) => current.has(id))
     const cancelled = cancelledToday(venue)
     return {
       sessions: [

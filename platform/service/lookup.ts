@@ -1,5 +1,6 @@
 import type {
   LookupLine,
+  LookupPayment,
   LookupReceipt,
   OrderKind,
   OrderLookupEntry,
@@ -10,22 +11,25 @@ import { lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
 import { printerOf } from '../fiscal/printer.ts'
 import { findDish } from '../menu/menu.ts'
 import { questionsOf } from '../menu/questions.ts'
-import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { staff, type Endpoint } from '../server/endpoint.ts'
+import { findById } from '../server/findById.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
+import type { TakeoutDetails } from '../takeout/records.ts'
+import { isTakeout, takeoutTotal } from '../takeout/orders.ts'
 import { venueDay } from '../venue/clock.ts'
 import { dishNames } from './changes.ts'
 import { placeOf } from './places.ts'
 import type { SessionLine, TableSession } from './records.ts'
-import { seedYesterday, type PastOrder } from './seed/yesterday.ts'
+import { seedYesterday } from './seed/yesterday.ts'
 import { serviceOf } from './service.ts'
 
 /** The evening's own sessions stand elsewhere; these are over. */
 const pastOrdersOf = stateOf(seedYesterday)
 
-function allOrders(venue: Venue): PastOrder[] {
-  const today = serviceOf(venue).sessions.map((session) => ({ session }))
-  return [...pastOrdersOf(venue), ...today].filter(({ session }) => session.lines.length > 0)
+function allOrders(venue: Venue): TableSession[] {
+  const all = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
+  return all.filter(({ lines }) => lines.length > 0)
 }
 
 function kindOf({ objectType, takeout }: TableSession): OrderKind {
@@ -44,8 +48,7 @@ function takenBy({ diner, takenBy: name }: SessionLine): string | undefined {
 
 const printerStates = { printed: 'ok', waiting: 'error', plu: 'plu', emerg: 'emerg' }
 
-function receiptsOf(venue: Venue, order: PastOrder): LookupReceipt[] {
-  const { session, takeout } = order
+function receiptsOf(venue: Venue, session: TableSession): LookupReceipt[] {
   const numbers = new Set(session.lines.flatMap(({ receiptNo }) => receiptNo ?? []))
   return [...numbers].map((number) => {
     const lines = session.lines.filter(({ receiptNo }) => receiptNo === number)
@@ -56,7 +59,8 @@ function receiptsOf(venue: Venue, order: PastOrder): LookupReceipt[] {
       number,
       receiptNo: printed?.receiptNo,
       at: printed?.createdAt ?? first?.paidAt ?? first?.createdAt ?? session.openedAt,
-      total: printed?.total ?? (takeout ? totalOf(order) : sumMoney(lines.map(lineValue))),
+      total:
+        printed?.total ?? (session.takeout ? totalOf(session) : sumMoney(lines.map(lineValue))),
       method: printed?.paidMethod ?? session.paymentMethod,
       issuedByName: printed?.issuedByName ?? first?.takenBy,
       status: printerStates[printed?.status ?? 'printed'],
@@ -64,13 +68,11 @@ function receiptsOf(venue: Venue, order: PastOrder): LookupReceipt[] {
   })
 }
 
-function totalOf({ session, takeout = {} }: PastOrder): number {
-  const { packagingFee, bagFee, deliveryFee } = takeout
-  return sumMoney([orderTotal(session.lines), packagingFee ?? 0, bagFee ?? 0, deliveryFee ?? 0])
+function totalOf(session: TableSession): number {
+  return isTakeout(session) ? takeoutTotal(session) : orderTotal(session.lines)
 }
 
-function entry(venue: Venue, order: PastOrder): OrderLookupEntry {
-  const { session } = order
+function entry(venue: Venue, session: TableSession): OrderLookupEntry {
   return {
     sessionId: session.id,
     at: session.openedAt,
@@ -80,9 +82,9 @@ function entry(venue: Venue, order: PastOrder): OrderLookupEntry {
     guestName: session.guestName ?? session.takeout?.contactName,
     dishes: dishNames(session.lines),
     takenBy: [...new Set(session.lines.flatMap((line) => takenBy(line) ?? []))],
-    total: totalOf(order),
+    total: totalOf(session),
     cancelled: session.status === 'cancelled',
-    receipts: receiptsOf(venue, order),
+    receipts: receiptsOf(venue, session),
   }
 }
 
@@ -108,21 +110,33 @@ function lookupLine(venue: Venue, line: SessionLine): LookupLine {
   }
 }
 
-function lookupRecord(venue: Venue, order: PastOrder): OrderLookupRecord {
-  const { session, takeout } = order
-  const { lines, openedAt, paymentMethod: method } = session
-  const { kind, number, place, guestName, total } = entry(venue, order)
+const paidBefore = { online: 'prepaid', aggregator: 'external' }
+
+/** Of an order that is called by its number; what tables paid stands on their receipts. */
+function paymentOf({ payment, paidMethod, paidAt }: TakeoutDetails): LookupPayment {
+  const isPaidBefore = payment === 'online' || payment === 'aggregator'
+  return { kind: isPaidBefore ? paidBefore[payment] : undefined, method: paidMethod, paidAt }
+}
+
+function lookupRecord(venue: Venue, session: TableSession): OrderLookupRecord {
+  const { kind, number, place, guestName, total, at } = entry(venue, session)
+  const { takeout } = session
   return {
     kind,
     number,
     place,
-    openedAt,
+    openedAt: at,
     guestName,
-    lines: lines.map((line) => lookupLine(venue, line)),
+    guestPhone: takeout?.contactPhone,
+    address: [takeout?.addressLine, takeout?.addressCity].filter(Boolean).join(', '),
+    lines: session.lines.map((line) => lookupLine(venue, line)),
+    packagingFee: takeout?.packagingTotal,
+    bagFee: takeout?.bagFee,
+    deliveryFee: takeout?.deliveryFee,
     total,
-    payment: session.takeout && { method, paidAt: lines[0]?.paidAt },
-    receipts: receiptsOf(venue, order),
-    ...takeout,
+    payment: takeout && paymentOf(takeout),
+    receipts: receiptsOf(venue, session),
+    bonPrintedAt: takeout?.bonPrintedAt,
   }
 }
 
@@ -131,16 +145,14 @@ export const lookupEndpoints: Endpoint[] = [
     checkRunsVenue(call)
     const { venue, query } = call
     const orders = allOrders(venue)
-      .filter(({ session }) => venueDay(venue, new Date(session.openedAt)) === query.get('day'))
-      .map((order) => entry(venue, order))
+      .filter(({ openedAt }) => venueDay(venue, new Date(openedAt)) === query.get('day'))
+      .map((session) => entry(venue, session))
       .sort((a, b) => b.at.localeCompare(a.at))
     return { orders }
   }),
 
   staff('GET', '/order-lookup/:id', (call) => {
     checkRunsVenue(call)
-    const order = allOrders(call.venue).find(({ session }) => session.id === call.params.id)
-    if (!order) throw new Refusal(404, 'NOT_FOUND')
-    return lookupRecord(call.venue, order)
+    return lookupRecord(call.venue, findById(allOrders(call.venue), call.params.id))
   }),
 ]

@@ -1,16 +1,9 @@
-import type { OrderLookupRecord } from '../../../src/history/lookup/records.ts'
 import { barsOf, tableByLabel } from '../../floor/plan.ts'
 import type { Venue } from '../../server/world.ts'
 import { venueDay } from '../../venue/clock.ts'
 import { newSession } from '../newSession.ts'
 import type { SessionLine, TableSession } from '../records.ts'
 import { seedOrders } from './evening.ts'
-
-/** An order of a day that is over, with what its takeout knew beside its dishes. */
-export interface PastOrder {
-  session: TableSession
-  takeout?: Partial<OrderLookupRecord>
-}
 
 interface SeededOrder extends Partial<TableSession> {
   /** The table's label, or the number of a bar stool. */
@@ -22,7 +15,6 @@ interface SeededOrder extends Partial<TableSession> {
   orders: string
   wishes?: Record<string, Partial<SessionLine>>
   takeout?: TableSession['takeout']
-  more?: Partial<OrderLookupRecord>
 }
 
 const orders: SeededOrder[] = [
@@ -53,24 +45,24 @@ const orders: SeededOrder[] = [
       pickupCode: '7',
       serveMode: 'togo',
       contactName: 'Maria Łódzka',
+      contactPhone: '+48 602 118 400',
+      addressLine: 'ul. Krucza 12 m. 4',
+      addressCity: 'Warszawa',
+      packagingTotal: 3,
+      bagFee: 1,
+      deliveryFee: 9.9,
+      payment: 'on_pickup',
     },
     paymentMethod: 'card',
     receiptNo: 1019,
     orders: `
       1 margherita
       1 burger-klasyczny`,
-    more: {
-      guestPhone: '+48 602 118 400',
-      address: 'ul. Krucza 12 m. 4, Warszawa',
-      packagingFee: 3,
-      bagFee: 1,
-      deliveryFee: 9.9,
-    },
   },
   {
     after: 80,
     objectType: 'takeout',
-    takeout: { channel: 'counter', pickupCode: '12', serveMode: 'here' },
+    takeout: { channel: 'counter', pickupCode: '12', serveMode: 'here', payment: 'at_register' },
     paymentMethod: 'cash',
     receiptNo: 1020,
     orders: '2 flat-white',
@@ -84,12 +76,12 @@ const orders: SeededOrder[] = [
   },
 ]
 
-export function seedYesterday(venue: Venue): PastOrder[] {
+export function seedYesterday(venue: Venue): TableSession[] {
   const [bar] = barsOf(venue)
   if (!bar) return []
   const yesterday = venueDay(venue, new Date(Date.now() - 24 * 3_600_000))
   const evening = Date.parse(`${yesterday}T16:30:00Z`)
-  return orders.map(({ at, after, receiptNo, orders: dishes, wishes = {}, more, ...given }) => {
+  return orders.map(({ at, after, receiptNo, orders: dishes, wishes = {}, ...given }) => {
     const isStool = typeof at === 'number'
     const openedAt = new Date(evening + after * 60_000)
     const session = newSession(isStool ? 'bar' : 'table', {
@@ -107,6 +99,8 @@ export function seedYesterday(venue: Venue): PastOrder[] {
       Object.assign(line, { receiptNo, takenBy: 'Kasia' }, wishes[line.menuItemId])
       if (receiptNo) line.paidAt = paidAt
     }
-    return { session, takeout: more }
+    const { takeout, paymentMethod } = session
+    const paidMethod = paymentMethod === 'card' ? paymentMethod : 'cash'
+    return { ...session, takeout: takeout && { ...takeout, paidAt, paidMethod } }
   })
 }
