@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { withTimeout } from '@/core/withTimeout'
@@ -13,6 +14,7 @@ export interface VenueSignal {
 
 const venueSignals = shallowRef<VenueSignal[]>([])
 const recordings = new Map<SignalKind, HTMLAudioElement>()
+const beginLoad = answerOrder()
 const unknownLength = 1500
 const silence = 0.0001
 
@@ -24,7 +26,9 @@ export function useVenueSignals() {
 
 /** Reads the venue's recordings and keeps them ready to sound at once. */
 export async function loadVenueSignals(): Promise<VenueSignal[]> {
+  const mayShow = beginLoad()
   const reply = await apiCall<unknown>('/venue/signals', { silentHours: true }).catch(() => null)
+  if (!mayShow()) return venueSignals.value
   venueSignals.value = Array.isArray(reply) ? (reply as VenueSignal[]) : []
   recordings.clear()
   if (typeof Audio === 'undefined') return venueSignals.value
