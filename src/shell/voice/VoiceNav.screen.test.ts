@@ -69,6 +69,12 @@ test.each([
     'Kasowanie zostaje na palec',
     false,
   ],
+  [
+    'zapisz',
+    { title: 'Nowe danie', confirmLabel: 'Zapisz', disabled: true, cancelLabel: 'Dodaj zdjęcie' },
+    'Nie ma tu czego wcisnąć',
+    false,
+  ],
 ])('"%s" answers the dialog %o: %s', async (sentence, dialog, answer, isConfirmed) => {
   const { ask, confirm, getByText } = await openPage(dialog)
   await expect.element(getByText(dialog.title)).toBeVisible()

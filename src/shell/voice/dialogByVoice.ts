@@ -40,12 +40,15 @@ function topDialog(): HTMLElement | undefined {
 }
 
 function press(dialog: Element, words: string): boolean {
-  const buttons = [...dialog.querySelectorAll<HTMLButtonElement>('button:enabled')]
+  const buttons = [...dialog.querySelectorAll('button')]
   const captions = buttons.map((button) => normalizeSearchText(button.textContent ?? ''))
   for (const word of words.split(', ')) {
-    const index = captions.findIndex((text) => text === word || text.startsWith(`${word} `))
-    if (index < 0) continue
-    buttons[index]?.click()
+    const button = buttons[captions.findIndex((text) => `${text} `.startsWith(`${word} `))]
+    if (!button) continue
+    // It is the one that was meant, even if it can't be pressed now: no other takes its place.
+    if (button.disabled) return false
+    // One that shows progress has been pressed, but would still take the next press.
+    if (!button.classList.contains('v-btn--loading')) button.click()
     return true
   }
   return false
