@@ -142,17 +142,19 @@ test('a quarter of an hour on, the evening ends in the next day', async () => {
   await expect.element(book.row('Jan')).toBeVisible()
 })
 
-test('guests are seated, and their list says so', async () => {
+test('guests come with one more, and are seated', async () => {
   const book = await openLateList()
-  await book.row('Tomasz Lis').getByRole('button', { name: 'Gość przyszedł' }).click()
-  await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Przy stole')
-  await book.row('Piotr Sowa').getByRole('button', { name: 'Zmień rezerwację' }).click()
+  await book.row('Tomasz Lis').getByRole('button', { name: 'Zmień rezerwację' }).click()
   const dialog = page.getByRole('dialog', { name: 'Zmień rezerwację' })
   await dialog.getByRole('button', { name: 'Ile osób +1' }).click()
   await dialog.getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
   const [change] = await requestsTo('PATCH /reservations/')
   expect(Object.keys(change?.body ?? {})).toEqual(['startAt', 'partySize'])
+
+  await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Sala główna · 5')
+  await book.row('Tomasz Lis').getByRole('button', { name: 'Gość przyszedł' }).click()
+  await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Przy stole')
 })
 
 test('an alert leads to the guest who stayed away; a refused card is charged again', async () => {

@@ -1,5 +1,6 @@
 import { ref, shallowRef, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import type { Reservation } from '@/floor/records'
 
@@ -8,7 +9,9 @@ export function useReservationDay(day: Readonly<Ref<string>>) {
   const bookings = shallowRef<readonly Reservation[]>([])
   const loading = ref(false)
   /** Why there are none to show. */
-  const failure = shallowRef<unknown>()
+  const loadFailure = shallowRef<unknown>()
+  /** What staff did on the list and was refused. */
+  const failing = useBoardFailure()
   let heldDay = ''
   let isStale = false
   let running: Promise<void> | undefined
@@ -35,14 +38,15 @@ export function useReservationDay(day: Readonly<Ref<string>>) {
       const reply = await apiCall<Reservation[]>('/reservations/day', { query: { date } })
       bookings.value = keepUnchanged(bookings.value, reply)
       heldDay = date
-      failure.value = undefined
+      loadFailure.value = undefined
+      failing.loaded()
     } catch (error) {
       if (heldDay === date) return
       bookings.value = []
       heldDay = ''
-      failure.value = error
+      loadFailure.value = error
     }
   }
 
-  return { bookings, loading, failure, loadReservationDay }
+  return { bookings, loading, loadFailure, failing, loadReservationDay }
 }
