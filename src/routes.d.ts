@@ -152,6 +152,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/devices': RouteRecordInfo<
+      '/owner/devices',
+      '/owner/devices',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/guest-info': RouteRecordInfo<
       '/owner/guest-info',
       '/owner/guest-info',
@@ -394,6 +401,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/index.vue': {
       routes:
         | '/owner/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/devices.vue': {
+      routes:
+        | '/owner/devices'
       views:
         | never
       pathParamNames:

@@ -196,3 +196,19 @@ export interface PayoutAccount {
   /** The platform's share in percent. */
   fees: { venue: number; delivery: number } | null
 }
+
+/** A device that has worked for the venue. */
+export interface VenueDevice {
+  id: string
+  /** What the owner calls it. */
+  label: string
+  /** "android", "ios", "windows", "mac", or a browser. */
+  platform: string
+  /** Only on a company device can staff work while the venue locks its devices. */
+  type: 'company' | 'private'
+  deviceKey: string
+  /** A private one may be worked on until then. */
+  grantedUntil: string | null
+  lastSeenAt: string | null
+  active: boolean
+}

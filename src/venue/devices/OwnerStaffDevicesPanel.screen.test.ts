@@ -1,0 +1,27 @@
+import { beforeEach, expect, test } from 'vitest'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { simulate } from '../../../tests/screens/world'
+import OwnerStaffDevicesPanel from './OwnerStaffDevicesPanel.vue'
+
+beforeEach(() => simulate('/reset'))
+
+test('the owner makes a tablet the venue’s own, and a lock that fails stays open', async () => {
+  const { getByRole, getByText } = await renderScreen(OwnerStaffDevicesPanel, { as: 'owner' })
+  const pair = getByRole('button', { name: 'Sparuj', exact: true })
+  await getByRole('textbox').fill(' 000000 ')
+  await pair.click()
+  await expect.element(getByRole('alert')).toBeVisible()
+
+  await getByRole('button', { name: 'Sparuj to urządzenie' }).click()
+  await expect.element(getByText('to urządzenie', { exact: true })).toBeVisible()
+  await getByRole('button', { name: /^Więcej/ }).click()
+  await getByText('Zmień nazwę').click()
+  await getByRole('dialog').getByRole('textbox').fill('Tablet przy barze')
+  await getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(getByText('Tablet przy barze')).toBeVisible()
+
+  await simulate('/fault', { path: '/venue/device-lock', status: 500, times: 1 })
+  await getByRole('checkbox').click()
+  await expect.element(getByRole('alert')).toBeVisible()
+  await expect.element(getByRole('checkbox')).not.toBeChecked()
+})
