@@ -1,5 +1,6 @@
 import { accountSimulations } from './account/simulations.ts'
 import { fiscalSimulations } from './fiscal/simulations.ts'
+import { bookingSimulations } from './floor/simulations.ts'
 import { messageSimulations } from './messages/simulations.ts'
 import type { Simulation } from './server/simulation.ts'
 import { troubles } from './server/troubles.ts'
@@ -13,6 +14,7 @@ export const simulations: Simulation[] = [
   ...troubles,
   ...accountSimulations,
   ...alertSimulations,
+  ...bookingSimulations,
   ...fiscalSimulations,
   ...messageSimulations,
   ...serviceSimulations,

@@ -5,7 +5,7 @@ import type {
   ReservationChange,
 } from '../../src/reservations/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
-import { newId } from '../server/world.ts'
+import { newId, type Venue } from '../server/world.ts'
 import { partyAt, seatParty } from '../service/seating.ts'
 import { venueDay } from '../venue/clock.ts'
 import { isOpenAt } from '../venue/openingHours.ts'
@@ -19,14 +19,14 @@ const minute = 60_000
 const justNow = 15 * minute
 
 /** The part of a reservation that alerts and marks on the map are made of. */
-function eventDetail({ venue }: StaffCall, booking: Booking) {
+export function eventDetail(venue: Venue, booking: Booking) {
   const { id, tableLabels, roomName, startAt, partySize, guestName } = reservation(venue, booking)
   const tableLabel = tableLabels.join(' + ')
   return { reservationId: id, tableLabel, roomName, startAt, partySize, guestName }
 }
 
 function bookingChanged(call: StaffCall, booking: Booking, kind: string) {
-  call.publish('reservation.changed', { ...eventDetail(call, booking), kind })
+  call.publish('reservation.changed', { ...eventDetail(call.venue, booking), kind })
   call.publish('table.state.changed')
 }
 
@@ -87,7 +87,7 @@ function book(call: StaffCall<NewReservation>) {
     guestAuthorized: false,
   }
   bookingsOf(venue).push(booking)
-  call.publish('reservation.created', eventDetail(call, booking))
+  call.publish('reservation.created', eventDetail(call.venue, booking))
   call.publish('table.state.changed')
 }
 
@@ -174,7 +174,7 @@ export const reservationEndpoints: Endpoint[] = [
     booking.status = 'cancelled'
     booking.cancelledBy = 'staff'
     booking.cancelledAt = new Date().toISOString()
-    call.publish('reservation.cancelled', { ...eventDetail(call, booking), by: 'staff' })
+    call.publish('reservation.cancelled', { ...eventDetail(call.venue, booking), by: 'staff' })
     call.publish('table.state.changed')
   }),
 ]

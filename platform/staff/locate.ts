@@ -8,16 +8,25 @@ interface LocateReply extends Partial<Position> {
   native: boolean
   accuracy?: number
   error?: string
+  /** What kind of device it is. */
+  platform?: string
 }
 
-const patienceSeconds = 10
+interface LocateRequest {
+  /** When nobody waits for an answer any more. */
+  until: number
+  replies: LocateReply[]
+}
 
-const repliesOf = stateOf((_venue: Venue) => new Map<string, LocateReply[]>())
+/** A phone may take 16 seconds to find out where it is. */
+const patienceSeconds = 17
 
-function repliesTo(venue: Venue, requestId = ''): LocateReply[] {
-  const replies = repliesOf(venue).get(requestId)
-  if (!replies) throw new Refusal(404, 'NOT_FOUND')
-  return replies
+const requestsOf = stateOf((_venue: Venue) => new Map<string, LocateRequest>())
+
+function findRequest(venue: Venue, requestId = ''): LocateRequest {
+  const request = requestsOf(venue).get(requestId)
+  if (!request) throw new Refusal(404, 'NOT_FOUND')
+  return request
 }
 
 function distanceFrom({ position }: Venue, device: Partial<Position>): number | undefined {
@@ -29,16 +38,17 @@ export const locateEndpoints: Endpoint[] = [
     checkRunsVenue(call)
     const { venue, params, headers, publish } = call
     const requestId = newId()
-    repliesOf(venue).set(requestId, [])
+    const until = Date.now() + patienceSeconds * 1000
+    requestsOf(venue).set(requestId, { until, replies: [] })
     publish('staff.locate', { requestId, from: headers.get('X-Device-Key') }, params.userId)
     return { requestId, venue: venue.position, waitSec: patienceSeconds }
   }),
 
   staff('GET', '/venue/staff/locate/:requestId', (call) => {
     checkRunsVenue(call)
-    const replies = repliesTo(call.venue, call.params.requestId)
+    const { until, replies } = findRequest(call.venue, call.params.requestId)
     return {
-      open: true,
+      open: Date.now() < until,
       replies: replies.map(({ accuracy, ...reply }) => ({
         ...reply,
         accuracyM: accuracy,
@@ -47,7 +57,9 @@ export const locateEndpoints: Endpoint[] = [
     }
   }),
 
-  staff<LocateReply>('POST', '/venue/staff/locate/:requestId/reply', ({ venue, params, body }) => {
-    repliesTo(venue, params.requestId).push(body)
+  staff<LocateReply>('POST', '/venue/staff/locate/:requestId/reply', (call) => {
+    const { venue, params, headers, body } = call
+    const platform = headers.get('X-Platform') ?? undefined
+    findRequest(venue, params.requestId).replies.push({ ...body, platform })
   }),
 ]

@@ -2,12 +2,17 @@ import { computed, onScopeDispose, ref, shallowRef, watchEffect } from 'vue'
 import { isNative } from '@/core/api/device'
 import { useLabels } from '@/core/i18n/labels'
 import { venueChannels } from '@/core/session/channels'
+import type { VenueRole } from '@/core/session/roles'
 import { isOnSite, type Position } from './onSite'
 
 /** A device whose location was off is asked again this often. */
 const askAgainEvery = 15_000
 
+/** Who takes orders and money: their devices know where they are before a screen asks. */
+const watchedRoles: readonly (VenueRole | null)[] = ['owner', 'manager', 'waiter', 'bar']
+
 const users = ref(0)
+const isRoleWatched = ref(false)
 const isVisible = ref(true)
 const position = shallowRef<Position>()
 const isOff = ref(false)
@@ -39,12 +44,19 @@ export function useStaffOnSite() {
   }
 }
 
+/** Follows the device for as long as the calling component is there and the role calls for it. */
+export function activateStaffOnSite(role: () => VenueRole | null) {
+  watchEffect(() => (isRoleWatched.value = watchedRoles.includes(role())))
+  onScopeDispose(() => (isRoleWatched.value = false))
+}
+
 const readVisibility = () => (isVisible.value = document.visibilityState === 'visible')
 document.addEventListener('visibilitychange', readVisibility)
 readVisibility()
 
 watchEffect((onCleanup) => {
-  if (geofence.value && isVisible.value && users.value > 0) onCleanup(watchPosition())
+  const isWanted = users.value > 0 || isRoleWatched.value
+  if (geofence.value && isVisible.value && isWanted) onCleanup(watchPosition())
 })
 
 /** Follows the device until the returned function is called. */
