@@ -81,7 +81,7 @@ test('an answer reaches the guest whom nobody at the station heard', async () =>
   await screen.getByRole('button', { name: 'Odpowiedz' }).click()
   await userEvent.fill(screen.getByRole('textbox'), 'Tak, ma gluten')
   await screen.getByRole('button', { name: 'Wyślij' }).click()
-  await expect.poll(shown).toEqual([])
+  await expect.element(screen.getByText('Pytanie czeka na odpowiedź')).not.toBeInTheDocument()
   const [sent] = await requestsTo(`POST /station/items/${itemId}/chat/relay`)
   expect(sent?.body).toEqual({ text: 'Tak, ma gluten' })
 })
