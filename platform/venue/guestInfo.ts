@@ -1,5 +1,6 @@
 import type { VenueAnswer, VenuePhoto } from '../../src/venue/records.ts'
 import { pictureOf } from '../menu/photos.ts'
+import { drawPicture } from '../menu/pictures/picture.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkOwner } from './access.ts'
@@ -7,7 +8,17 @@ import { checkOwner } from './access.ts'
 /** As many photos as guests see of a venue. */
 const mostPhotos = 8
 
-const photosOf = stateOf((_venue: Venue): VenuePhoto[] => [])
+const seededPhotos = [
+  { name: 'Nasz stół', look: 'soup #d8462b #f8ead0' },
+  { name: 'Deser', look: 'scoops #f7e6b0 #ee7f95 #6b3d28' },
+]
+
+const photosOf = stateOf(({ isNew }: Venue): VenuePhoto[] =>
+  (isNew ? [] : seededPhotos).map(({ name, look }) => ({
+    id: newId(),
+    dataUrl: drawPicture(name, look, 600),
+  })),
+)
 
 /** Questions that the virtual waiter answers in the venue's own words. */
 const answersOf = stateOf((venue: Venue): VenueAnswer[] => {

@@ -24,7 +24,7 @@ test('a latitude typed with a comma leaves the venue where it is', async () => {
 test('a new country brings its language and money; opening the page changes nothing', async () => {
   await openPlace()
   const country = page.getByRole('combobox', { name: 'Kraj' })
-  await expect.element(page.getByText('Polska')).toBeVisible()
+  await expect.element(country).toHaveValue('Polska')
   await country.fill('Niem')
   await page.getByRole('option', { name: 'Niemcy' }).click()
   const german = { country: 'DE', defaultLanguage: 'de', currency: 'eur', currencySymbol: '€' }
