@@ -286,6 +286,7 @@ declare module 'vue' {
     SoundSettings: typeof import('./settings/SoundSettings.vue')['default']
     SplitButton: typeof import('./waiter/bills/SplitButton.vue')['default']
     SpokenQuantityField: typeof import('./components/SpokenQuantityField.vue')['default']
+    StaffWakeAlerts: typeof import('./wake/StaffWakeAlerts.vue')['default']
     StartPage: typeof import('./account/StartPage.vue')['default']
     StationDialog: typeof import('./floor/structure/StationDialog.vue')['default']
     StationDrawerButton: typeof import('./station/StationDrawerButton.vue')['default']
@@ -340,5 +341,8 @@ declare module 'vue' {
     WaiterBlikPad: typeof import('./payment/WaiterBlikPad.vue')['default']
     WaiterBoard: typeof import('./waiter/WaiterBoard.vue')['default']
     WaiterOrderDialog: typeof import('./waiter/WaiterOrderDialog.vue')['default']
+    WakeBoard: typeof import('./wake/WakeBoard.vue')['default']
+    WakeCard: typeof import('./wake/WakeCard.vue')['default']
+    WakeSetupDialog: typeof import('./wake/WakeSetupDialog.vue')['default']
   }
 }

@@ -1,20 +1,20 @@
 import { stationsOf } from '../floor/stations.ts'
 import { newId } from '../server/world.ts'
-import { colleagues } from '../staff/roster.ts'
+import { presentMembers } from '../staff/roster.ts'
 import type { Change } from './changes.ts'
 import { placeOf } from './places.ts'
 import type { SessionLine, TableSession } from './records.ts'
 
-/** Lights up the tablets of the stations that have something to make. */
+/** Lights up the tablets of those who are at work where there is something to make. */
 export function wakeStations(change: Change, session: TableSession, lines: readonly SessionLine[]) {
   const { world, venue, publish } = change
   for (const station of stationsOf(venue)) {
     const orders = lines.filter(({ stationId }) => stationId === station.id)
     if (orders.length === 0) continue
-    const crew = colleagues(world, venue).filter(({ role }) => role === station.kind)
+    const crew = presentMembers(world, venue).filter(({ role }) => role === station.kind)
     const { tableLabel, barLabel } = placeOf(venue, session)
     publish('staff.wake', {
-      userIds: crew.map(({ user }) => user.id),
+      userIds: crew.map(({ userId }) => userId),
       alert: {
         key: newId(),
         kind: 'order',

@@ -32,6 +32,13 @@ export function useKeepAwake({ idle = false }: Partial<Hold> = {}) {
   return { enable, disable }
 }
 
+/** The same for as long as something is to be seen, whatever screen is shown: until the returned call. */
+export function holdAwake(): () => void {
+  const hold = { idle: false }
+  take(hold)
+  return () => release(hold)
+}
+
 function take(hold: Hold) {
   if (holds.has(hold)) return
   holds.add(hold)

@@ -18,6 +18,11 @@ const tapCountsFor = 3_000
 
 const stationScreens = /^\/(desk|kitchen|bar|waiter|takeout)(\/|$)/
 
+/** Where a tablet stands all evening for the crew around it. */
+export function isStationScreen(path: string): boolean {
+  return stationScreens.test(path)
+}
+
 const guardedPaths = [
   /^\/station\/./,
   /^\/sessions\/(?![^/]+\/quote$)./,
@@ -43,7 +48,7 @@ export function installOpsViewLock(currentPath: () => string, currentRole: () =>
   setInterval(lockWhenIdle, checkEvery)
   setRequestGuard((path, _method, silent) => {
     const role = currentRole()
-    const guarded = stationScreens.test(currentPath()) && isGuardedPath(path)
+    const guarded = isStationScreen(currentPath()) && isGuardedPath(path)
     if (!runsVenue(role) || !guarded) return undefined
     lockWhenIdle()
     if (opsUnlocked.value) {

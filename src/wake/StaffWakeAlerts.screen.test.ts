@@ -1,0 +1,65 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { h } from 'vue'
+import { useAuthStore } from '@/core/session/auth'
+import { watchSessionResets } from '@/core/session/sessionReset'
+import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
+import StaffWakeAlerts from './StaffWakeAlerts.vue'
+
+const board = page.getByRole('alert')
+/** The board is gone before the finger is up again. */
+const touch = () => board.click({ force: true })
+const wake = (alert: object, userIds = [useAuthStore().userId]) =>
+  dispatchEvent(new CustomEvent('morenta:sse:staff.wake', { detail: { userIds, alert } }))
+
+beforeAll(watchSessionResets)
+
+/** A dish that must not be marked by the touch that wakes the tablet. */
+async function openStation() {
+  const pressed = vi.fn()
+  const ready = h('button', { onClick: pressed, style: 'position:fixed;inset:0' }, 'Gotowe')
+  const screen = await renderScreen(() => [ready, h(StaffWakeAlerts)], { as: 'kitchen' })
+  return { ...screen, pressed }
+}
+
+test('the touch or key that clears the board presses nothing beneath it', async () => {
+  const { pressed } = await openStation()
+  const button = page.getByRole('button', { name: 'Gotowe' })
+  await button.click()
+  expect(pressed).toHaveBeenCalledTimes(1)
+
+  for (const press of [
+    () => touch(),
+    () => userEvent.keyboard('{Enter}'),
+    () => userEvent.keyboard(' '),
+  ]) {
+    wake({ key: crypto.randomUUID(), kind: 'order', table: '4', count: 2 })
+    await expect.element(board).toHaveTextContent(/Nowe zamówienie.*4 · 2 pozycje/)
+    await press()
+    await expect.element(board).not.toBeInTheDocument()
+    expect(pressed).toHaveBeenCalledTimes(1)
+  }
+  await userEvent.keyboard('{Enter}')
+  await button.click()
+  expect(pressed).toHaveBeenCalledTimes(3)
+})
+
+test('twenty alerts stay readable; each rings once, and for its own people only', async () => {
+  await page.viewport(360, 740)
+  await openStation()
+  wake({ key: 'other', kind: 'call', table: '9' }, ['somebody else'])
+  for (let table = 1; table <= 20; table++) {
+    wake({ key: `call-${table}`, kind: 'message', from: `Ola ${table}`, text: 'Chodź '.repeat(30) })
+  }
+  await expect.poll(() => board.getByRole('listitem').elements()).toHaveLength(12)
+  await expect.element(board.getByText('Ola 20')).toBeInViewport({ ratio: 1 })
+  await expect.element(board.getByText('Ola 9')).toBeInViewport({ ratio: 1 })
+  await expect.element(board.getByText('Dotknij ekranu')).toBeInViewport({ ratio: 1 })
+
+  await signInAs('bar')
+  await expect.element(board).not.toBeInTheDocument()
+  wake({ key: 'call-20', kind: 'call' })
+  wake({ key: 'new', kind: 'bill', table: '7' })
+  await expect.poll(() => board.getByRole('listitem').elements()).toHaveLength(1)
+  await touch()
+})

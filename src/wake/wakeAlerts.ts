@@ -1,0 +1,59 @@
+import { readonly, ref, shallowReadonly, shallowRef } from 'vue'
+import { isNative } from '@/core/api/device'
+import { onSessionReset } from '@/core/session/sessionReset'
+import { holdAwake } from '@/device/keepAwake'
+import { wakePlugin } from '@/device/push/wakePlugin'
+import type { WakeAlert } from './records'
+import { normalizeWakeAlert, wakeAlertPayload } from './wakeTexts'
+
+const mostShown = 12
+const tickEvery = 20_000
+
+/** Newest first. */
+const alerts = shallowRef<readonly WakeAlert[]>([])
+const now = ref(0)
+/** The same alert comes from the server and through the phone shell. */
+const seen = new Set<string>()
+let letGo: (() => void) | undefined
+let clock: ReturnType<typeof setInterval> | undefined
+
+// They were for whoever was here before.
+onSessionReset(clearWakeAlerts)
+
+/** What rang since somebody last touched the device, and the time by which its age is told. */
+export function useWakeAlerts() {
+  return { alerts: shallowReadonly(alerts), now: readonly(now) }
+}
+
+/** Shows an alert until the first touch; the screen stays lit for as long. */
+export function addWakeAlert(alert: WakeAlert, { native = false } = {}) {
+  if (!alert.key || seen.has(alert.key)) return
+  seen.add(alert.key)
+  alerts.value = [alert, ...alerts.value].slice(0, mostShown)
+  tick()
+  letGo ??= holdAwake()
+  clock ??= setInterval(tick, tickEvery)
+  // A page that sleeps can't light up the screen.
+  if (!native && isNative() && document.hidden) void wakePlugin.alert(wakeAlertPayload(alert))
+}
+
+function tick() {
+  now.value = Date.now()
+}
+
+export function clearWakeAlerts() {
+  if (!alerts.value.length) return
+  alerts.value = []
+  letGo?.()
+  letGo = undefined
+  clearInterval(clock)
+  clock = undefined
+  void wakePlugin.ack()
+}
+
+/** What the phone shell took while the page slept. */
+export async function takePendingWakeAlerts() {
+  for (const alert of await wakePlugin.pending()) {
+    addWakeAlert(normalizeWakeAlert(alert), { native: true })
+  }
+}
