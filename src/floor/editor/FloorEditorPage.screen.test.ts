@@ -43,7 +43,13 @@ test('a table stays where it fits and goes back from where it doesn’t', async 
   expect(place('T5')).toEqual(['223px', '303px'])
   await expect.poll(saves).toHaveLength(2)
 
-  await simulate('/fault', { path: '/tables/', method: 'PATCH', status: 409, error: 'BOOM' })
+  await simulate('/fault', {
+    path: '/tables/',
+    method: 'PATCH',
+    status: 409,
+    error: 'BOOM',
+    times: 1,
+  })
   await drag('T5', 60, 0)
   await expect.poll(() => place('T5')).toEqual(['223px', '303px'])
 })
@@ -54,7 +60,7 @@ test('what is typed is saved once the field is left, and no two tables share a n
   const name = page.getByRole('textbox', { name: 'Nazwa stolika' })
   await expect.element(name).toHaveValue('Stolik 1')
   await name.fill('t2')
-  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
   await expect.element(name).toHaveValue('t2')
   await expect.element(table('Stolik 1')).toBeVisible()
   // Another table is chosen: the name that is taken is forgotten, the rest was saved.
@@ -70,8 +76,32 @@ test('whoever doesn’t own the venue looks at the plan and changes nothing', as
   await renderScreen(FloorEditorPage, { as: 'manager', path: '/admin/floor?room=taras' })
   await expect.element(page.getByText(/Plan może edytować tylko właściciel/)).toBeVisible()
   await expect.element(table('T5')).toBeVisible()
+  const before = place('T5')
   await drag('T5', 60, 0)
-  expect(place('T5')).toEqual(['180px', '290px'])
+  expect(place('T5')).toEqual(before)
   await expect.element(page.getByText('Krzesła')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Usuń' })).not.toBeInTheDocument()
+})
+
+test('photos from a point of the room are added one by one until one fails', async () => {
+  const screen = await renderScreen(FloorEditorPage, {
+    as: 'owner',
+    path: '/admin/floor?room=kominkowa',
+  })
+  await expect.element(table('Aparat (widok)')).toBeVisible()
+  await drag('Aparat (widok)', 0, 0)
+  await expect.element(page.getByText('Brak zdjęć')).toBeVisible()
+  const canvas = Object.assign(document.createElement('canvas'), { width: 40, height: 30 })
+  const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done))
+  const files = ['1', '2', '3'].map((name) => new File([picture ?? ''], `${name}.png`))
+  const refused = { method: 'POST', status: 409, error: 'BOOM', every: 2 }
+  await simulate('/fault', { path: '/floor/elements/', ...refused })
+  const input = screen.container.querySelector('[data-photo-pick] input[multiple]')
+  await userEvent.upload(page.elementLocator(input ?? document.body), files)
+  await expect.poll(() => requestsTo('POST /floor/elements/')).toHaveLength(2)
+  await page.getByRole('button', { name: 'Zdjęcia 1' }).click()
+  const viewer = page.getByRole('dialog', { name: 'Zdjęcia' })
+  await expect.element(viewer.getByRole('img')).toBeVisible()
+  await viewer.getByRole('button', { name: 'Zamknij' }).click()
+  await expect.element(page.getByRole('button', { name: 'Zdjęcia 2' })).not.toBeInTheDocument()
 })
