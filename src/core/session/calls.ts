@@ -1,4 +1,5 @@
 import { apiCall } from '../api/client'
+import { ApiError } from '../api/errors'
 import { createRepeatableWrite } from '../api/repeatableWrite'
 import { keepReplyToken, resetAccountTokens } from '../api/tokens'
 import { endServerSession, forgetTokens } from './logout'
@@ -80,7 +81,17 @@ export async function changePassword(currentPassword: string, newPassword: strin
 }
 
 export async function deleteAccount(password: string) {
-  await post('/auth/delete-account', { password })
+  const wasSignedIn = await fetchMe().then(
+    () => true,
+    () => false,
+  )
+  try {
+    await post('/auth/delete-account', { password })
+  } catch (error) {
+    // Its answer was lost, and whoever asks again is known no more: the account is gone.
+    const isGone = wasSignedIn && error instanceof ApiError && error.message === 'UNAUTHORIZED'
+    if (!isGone) throw error
+  }
   await forgetTokens()
 }
 
