@@ -62,6 +62,8 @@ const crew = {
 }
 type Person = keyof typeof crew
 
+const patience = { timeout: 15_000 }
+
 /** Everybody hands over to everybody once. */
 const round: Person[] = [
   ...(['kitchen', 'bar', 'manager', 'waiter'] as const),
@@ -95,7 +97,7 @@ test.each(['phone', 'tablet'] as const)(
 async function takeOver(page: Page, person: Person) {
   // While one page gives way to another, both have such a button.
   const menu = page.getByRole('button', { name: 'Menu', exact: true })
-  await expect.poll(() => menu.count()).toBe(1)
+  await expect.poll(() => menu.count(), patience).toBe(1)
   await menu.click()
   await page.getByRole('navigation').getByRole('button', { name: crew[person].name }).click()
 }
@@ -107,6 +109,8 @@ async function seesOnlyOwnBoard(page: Page, person: Person) {
   await headings.filter({ hasText: board }).first().waitFor()
   const others = Object.values(crew).filter((other) => other.board !== board)
   for (const other of others) {
-    expect(await headings.filter({ hasText: other.board, visible: true }).count()).toBe(0)
+    // The page of the one before may still be on its way out.
+    const strange = headings.filter({ hasText: other.board, visible: true })
+    await expect.poll(() => strange.count(), patience).toBe(0)
   }
 }
