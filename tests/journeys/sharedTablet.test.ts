@@ -62,8 +62,6 @@ const crew = {
 }
 type Person = keyof typeof crew
 
-const patience = { timeout: 15_000 }
-
 /** Everybody hands over to everybody once. */
 const round: Person[] = [
   ...(['kitchen', 'bar', 'manager', 'waiter'] as const),
@@ -97,7 +95,7 @@ test.each(['phone', 'tablet'] as const)(
 async function takeOver(page: Page, person: Person) {
   // While one page gives way to another, both have such a button.
   const menu = page.getByRole('button', { name: 'Menu', exact: true })
-  await expect.poll(() => menu.count(), patience).toBe(1)
+  await expect.poll(() => menu.count()).toBe(1)
   await menu.click()
   await page.getByRole('navigation').getByRole('button', { name: crew[person].name }).click()
 }
@@ -111,6 +109,6 @@ async function seesOnlyOwnBoard(page: Page, person: Person) {
   for (const other of others) {
     // The page of the one before may still be on its way out.
     const strange = headings.filter({ hasText: other.board, visible: true })
-    await expect.poll(() => strange.count(), patience).toBe(0)
+    await expect.poll(() => strange.count()).toBe(0)
   }
 }
