@@ -8,6 +8,7 @@ import { serviceSimulations } from './service/simulations.ts'
 import { alertSimulations } from './shell/alerts.ts'
 import { staffSimulations } from './staff/simulations.ts'
 import { supportSimulations } from './help/simulations.ts'
+import { takeoutSimulations } from './takeout/simulations.ts'
 import { venueSimulations } from './venue/simulations.ts'
 
 export const simulations: Simulation[] = [
@@ -20,5 +21,6 @@ export const simulations: Simulation[] = [
   ...serviceSimulations,
   ...staffSimulations,
   ...supportSimulations,
+  ...takeoutSimulations,
   ...venueSimulations,
 ]

@@ -250,6 +250,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/takeout': RouteRecordInfo<
+      '/takeout',
+      '/takeout',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/waiter': RouteRecordInfo<
       '/waiter',
       '/waiter',
@@ -513,6 +520,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/supply.vue': {
       routes:
         | '/supply'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/takeout.vue': {
+      routes:
+        | '/takeout'
       views:
         | never
       pathParamNames:

@@ -47,7 +47,7 @@ export function cancelLines(
 }
 
 /** A dish that was made for nothing: its goods are off the stock by now. */
-function writeOffLine(change: Change, line: SessionLine, stockDeducted: boolean) {
+export function writeOffLine(change: Change, line: SessionLine, stockDeducted: boolean) {
   const { name, qty: quantity, stationId, cancelReason: comment = '' } = line
   fileWriteOff(change, {
     type: 'waste',
@@ -63,7 +63,7 @@ function writeOffLine(change: Change, line: SessionLine, stockDeducted: boolean)
 }
 
 /** The guests leave without paying anything, and the table is free at once. */
-function cancelSession(change: Change, session: TableSession, reason?: string) {
+export function cancelSession(change: Change, session: TableSession, reason?: string) {
   cancelLines(change, session, linesOf(session, undefined, isOpenLine), reason)
   session.status = 'cancelled'
   session.callsWaiter = false

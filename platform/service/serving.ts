@@ -7,7 +7,7 @@ import type { SessionLine, TableSession } from './records.ts'
 import { findLine, findSession, linesOf } from './service.ts'
 
 /** The dishes are with the guests. At the bar they go over the counter as soon as they are made. */
-function serve(change: Change, session: TableSession, lines: readonly SessionLine[]) {
+export function serve(change: Change, session: TableSession, lines: readonly SessionLine[]) {
   const atBar = session.objectType === 'bar'
   const atHand = lines.filter(
     ({ status }) => status === 'ready' || (atBar && (status === 'new' || status === 'preparing')),

@@ -1,3 +1,4 @@
+import { takeoutBoardEndpoints } from './board.ts'
 import { takeoutListEndpoints } from './orders.ts'
 
-export const takeoutEndpoints = [...takeoutListEndpoints]
+export const takeoutEndpoints = [...takeoutListEndpoints, ...takeoutBoardEndpoints]

@@ -8,13 +8,13 @@ const bar = { id: 'b', kind: 'bar', name: 'Bar' } as const
 test.each<[string, DeskLayout, string[]]>([
   [
     'single tabs in the order of the work',
-    { tabs: ['bar', 'kitchen', 'sala'] },
-    ['sala', 'kitchen', 'bar'],
+    { tabs: ['lada', 'bar', 'kitchen', 'sala'] },
+    ['sala', 'kitchen', 'bar', 'lada'],
   ],
   [
     'a tab for each station, also of a kind that is not listed',
-    { tabs: ['sala', 'kitchen'], stations: [cold, bar, hot] },
-    ['sala', 'st:cold', 'st:b', 'st:hot'],
+    { tabs: ['lada', 'sala', 'kitchen'], stations: [cold, bar, hot] },
+    ['sala', 'st:cold', 'st:b', 'st:hot', 'lada'],
   ],
   ['no stations means single tabs', { tabs: ['kitchen'], stations: [] }, ['kitchen']],
   ['nothing assigned', { tabs: ['bufet'] }, []],

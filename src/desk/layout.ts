@@ -19,15 +19,16 @@ export interface DeskStation {
 
 export interface DeskTab {
   key: string
-  board: 'sala' | StationKind
+  board: 'sala' | StationKind | 'lada'
   stationId?: string
   /** The venue's own name for it. */
   name?: string
 }
 
-/** The tabs of a layout in the order of the work: the room first, then the stations. */
+/** The tabs of a layout in the order of the work: the room first, then the stations, then the counter. */
 export function deskTabs({ tabs, stations = [], labels = {} }: DeskLayout): DeskTab[] {
   const room: DeskTab[] = tabs.includes('sala') ? [{ key: 'sala', board: 'sala' }] : []
+  const counter: DeskTab[] = tabs.includes('lada') ? [{ key: 'lada', board: 'lada' }] : []
   if (stations.length) {
     const ofStation = ({ id, kind, name }: DeskStation): DeskTab => ({
       key: `st:${id}`,
@@ -35,12 +36,13 @@ export function deskTabs({ tabs, stations = [], labels = {} }: DeskLayout): Desk
       stationId: id,
       name,
     })
-    return [...room, ...stations.map(ofStation)]
+    return [...room, ...stations.map(ofStation), ...counter]
   }
   const kinds = (['kitchen', 'bar'] as const).filter((kind) => tabs.includes(kind))
   return [
     ...room,
     ...kinds.map((kind) => ({ key: kind, board: kind, name: labels[kind] ?? undefined })),
+    ...counter,
   ]
 }
 

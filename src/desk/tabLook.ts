@@ -2,12 +2,18 @@ import { mdiGlassCocktail, mdiRoomServiceOutline, mdiStove } from '@mdi/js'
 import type { Labels } from '@/core/i18n/labels'
 import type { DeskTab } from './layout'
 
-const icons = { sala: mdiRoomServiceOutline, kitchen: mdiStove, bar: mdiGlassCocktail }
+const icons = {
+  sala: mdiRoomServiceOutline,
+  kitchen: mdiStove,
+  bar: mdiGlassCocktail,
+  lada: mdiRoomServiceOutline,
+}
 
 const titles = {
   sala: 'DESK_TAB_SALA',
   kitchen: 'DESK_TAB_KITCHEN',
   bar: 'DESK_TAB_BAR',
+  lada: 'DESK_TAB_LADA',
 } as const
 
 export function tabIcon({ board }: DeskTab): string {

@@ -62,7 +62,9 @@ export function useDesk() {
 
   watch([() => auth.userId, () => auth.activeVenueId, preview], load, { immediate: true })
   watch(() => route.query['tab'], followLink)
-  onLive(['order.changed', 'session.changed', 'buffet.refill'], count, { debounce: 300 })
+  onLive(['order.changed', 'session.changed', 'takeout.changed', 'buffet.refill'], count, {
+    debounce: 300,
+  })
   onLive('reconnected', refresh)
   repeatEvery(refreshEvery, refresh)
 

@@ -2,6 +2,7 @@ import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
+import type { TakeoutOrder } from '@/takeout/records'
 import type { DeskTab } from './layout'
 
 /** How much waits behind each tab. A hidden tab whose count grows asks for a look. */
@@ -42,6 +43,10 @@ export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
 async function countWaiting({ board, stationId }: DeskTab): Promise<number> {
   if (board === 'sala') {
     return (await apiCall<unknown[]>('/sessions/ready', { silentHours: true })).length
+  }
+  if (board === 'lada') {
+    const orders = await apiCall<TakeoutOrder[]>('/takeout', { silentHours: true })
+    return orders.filter(({ status }) => status !== 'delivering').length
   }
   const query = { kind: board, stationId, v: 2 }
   const queue = await apiCall<unknown[] | { orders?: unknown[] }>('/station/queue', { query })
