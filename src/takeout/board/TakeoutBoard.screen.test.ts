@@ -167,13 +167,14 @@ test('a courier shows their code, and the bag is on its way', async () => {
 
 test('of forty orders only the one that changed is drawn anew', async () => {
   await openBoard()
-  const orders = await simulate<{ sessionId: string; number: string }[]>('/guest/takeout', {
-    count: 25,
-  })
+  const [{ sessionId, number }] = await simulate<[{ sessionId: string; number: string }]>(
+    '/guest/takeout',
+    { count: 34 },
+  )
   await tab('Odbiór').click()
-  const [made] = orders
-  await expect.element(card(made!.number)).toBeVisible()
-  await new Promise((resolve) => setTimeout(resolve, 2500))
+  await expect.element(card(number)).toBeVisible()
+  // The mark of what is new goes by itself.
+  await expect.poll(() => document.querySelector('.is-fresh')).toBeNull()
 
   const drawn = new Set<string>()
   const watcher = new MutationObserver((changes) => {
@@ -188,9 +189,9 @@ test('of forty orders only the one that changed is drawn anew', async () => {
     characterData: true,
     attributes: true,
   })
-  await apiCall(`/station/sessions/${made!.sessionId}/ready?kind=kitchen`, { method: 'PATCH' })
-  await expect.element(button(made!.number, 'Wydaj')).toBeVisible()
+  await apiCall(`/station/sessions/${sessionId}/ready?kind=kitchen`, { method: 'PATCH' })
+  await expect.element(button(number, 'Wydaj')).toBeVisible()
   watcher.disconnect()
   drawn.delete('')
-  expect([...drawn]).toEqual([`Numer ${made!.number}`])
+  expect([...drawn]).toEqual([`Numer ${number}`])
 })
