@@ -39,6 +39,12 @@ export function holdAwake(): () => void {
   return () => release(hold)
 }
 
+/** Whether somebody works at this station: it is lit, and what happens shows on its screen. */
+export function isStationInUse(): boolean {
+  const isStation = [...holds].some(({ idle }) => idle)
+  return isStation && !document.hidden && Date.now() - lastActivity < idleAfter
+}
+
 function take(hold: Hold) {
   if (holds.has(hold)) return
   holds.add(hold)

@@ -1,8 +1,9 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { h } from 'vue'
+import { defineComponent, h } from 'vue'
 import { useAuthStore } from '@/core/session/auth'
 import { watchSessionResets } from '@/core/session/sessionReset'
+import { useKeepAwake } from '@/device/keepAwake'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import StaffWakeAlerts from './StaffWakeAlerts.vue'
 
@@ -61,5 +62,20 @@ test('twenty alerts stay readable; each rings once, and for its own people only'
   wake({ key: 'call-20', kind: 'call' })
   wake({ key: 'new', kind: 'bill', table: '7' })
   await expect.poll(() => board.getByRole('listitem').elements()).toHaveLength(1)
+  await touch()
+})
+
+test('the board stays away from a station where somebody works, and comes once it lies dark', async () => {
+  const station = defineComponent(() => {
+    useKeepAwake({ idle: true })
+    return () => h(StaffWakeAlerts)
+  })
+  await renderScreen(station, { as: 'kitchen' })
+  wake({ key: 'at work', kind: 'order', table: '4', count: 2 })
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * 60_000)
+  wake({ key: 'alone', kind: 'order', table: '5', count: 1 })
+  await expect.poll(() => board.getByRole('listitem').elements()).toHaveLength(1)
+  await expect.element(board).toHaveTextContent('5 · 1 pozycja')
+  clock.mockRestore()
   await touch()
 })

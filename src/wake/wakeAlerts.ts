@@ -1,7 +1,7 @@
 import { readonly, ref, shallowReadonly, shallowRef } from 'vue'
 import { isNative } from '@/core/api/device'
 import { onSessionReset } from '@/core/session/sessionReset'
-import { holdAwake } from '@/device/keepAwake'
+import { holdAwake, isStationInUse } from '@/device/keepAwake'
 import { wakePlugin } from '@/device/push/wakePlugin'
 import type { WakeAlert } from './records'
 import { normalizeWakeAlert, wakeAlertPayload } from './wakeTexts'
@@ -29,6 +29,8 @@ export function useWakeAlerts() {
 export function addWakeAlert(alert: WakeAlert, { native = false } = {}) {
   if (!alert.key || seen.has(alert.key)) return
   seen.add(alert.key)
+  // Over the tickets of a cook who reads them, the board would be in the way at every new order.
+  if (!alerts.value.length && alert.kind !== 'test' && isStationInUse()) return
   alerts.value = [alert, ...alerts.value].slice(0, mostShown)
   tick()
   letGo ??= holdAwake()

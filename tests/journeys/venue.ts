@@ -47,9 +47,6 @@ export class JourneyVenue {
     // Sooner than the test gives up, so that a failure names what was waited for.
     context.setDefaultTimeout(15_000)
     const page = await context.newPage()
-    // Whoever goes on working touches the board away that an order has lit up.
-    const board = page.locator('[data-wake-board]')
-    await page.addLocatorHandler(board, () => board.click({ force: true }))
     await page.goto('/')
     return page
   }
