@@ -49,6 +49,11 @@ const couponsOf = stateOf((_venue: Venue): Coupon[] => [
   },
 ])
 
+/** Whether a till may still promise something for it. */
+export function isCouponGood(venue: Venue, code: unknown): boolean {
+  return couponsOf(venue).some((one) => one.code === code && !one.used && !one.expired)
+}
+
 export function findCoupon(venue: Venue, code: unknown): Coupon {
   const coupon = couponsOf(venue).find((one) => one.code === textOf(code, 'COUPON_CODE_INVALID'))
   if (!coupon || coupon.used) throw new Refusal(404, 'COUPON_CODE_INVALID')

@@ -12,7 +12,6 @@ import { packagingEndpoints } from './packaging.ts'
 import { packagingPriceEndpoints } from './packagingPrices.ts'
 import { photoEndpoints } from './photos.ts'
 import { promotionEndpoints } from './promotions.ts'
-import { quoteEndpoints } from './quote.ts'
 import { setEndpoints } from './sets.ts'
 import { sheetEndpoints } from './sheets.ts'
 import { spokenWordEndpoints } from './spokenWords.ts'
@@ -43,7 +42,6 @@ export const menuEndpoints = [
   ...packagingPriceEndpoints,
   ...photoEndpoints,
   ...promotionEndpoints,
-  ...quoteEndpoints,
   ...setEndpoints,
   ...sheetEndpoints,
   ...spokenWordEndpoints,

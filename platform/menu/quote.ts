@@ -2,7 +2,6 @@ import { unitPrice } from '../../src/ordering/optionPrices.ts'
 import type { OrderLineInput, Quote } from '../../src/ordering/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import { stationKind } from '../floor/stations.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { channelsOf } from '../venue/channels.ts'
 import { findDish } from './menu.ts'
@@ -98,14 +97,3 @@ export function quoteLines(
     toKitchen: lines.some(({ item }) => stationKind(venue, item.prepStationId) === 'kitchen'),
   }
 }
-
-interface CounterOrder {
-  lines: OrderLineInput[]
-  serveMode: 'here' | 'togo'
-}
-
-export const quoteEndpoints: Endpoint[] = [
-  staff<CounterOrder>('POST', '/counter/quote', ({ venue, body }) =>
-    quoteLines(venue, body.lines, { packed: body.serveMode === 'togo' }),
-  ),
-]

@@ -75,7 +75,7 @@ interface OrderBody {
   confirmBulk?: boolean
 }
 
-function orderedLines({ lines }: OrderBody): OrderLineInput[] {
+export function orderedLines({ lines }: OrderBody): OrderLineInput[] {
   const whole = lines?.every(({ qty }) => Number.isInteger(qty) && qty > 0)
   if (!lines?.length || !whole) throw new Refusal(400, 'BAD_REQUEST')
   return lines

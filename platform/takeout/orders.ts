@@ -101,22 +101,33 @@ export function openTakeout(
 
 /** The money is in the drawer or on the terminal, and the receipt comes out. */
 export function takePayment(change: Change, session: TakeoutSession, method: 'cash' | 'card') {
-  const { takeout } = session
   const amount = takeoutTotal(session)
   const paidAt = new Date().toISOString()
-  const lines = session.lines.filter(isUnpaidLine)
-  for (const line of lines) line.paidAt = paidAt
-  Object.assign(takeout, { paidAt, paidMethod: method, chargedAmount: amount })
+  Object.assign(session.takeout, { paidAt, paidMethod: method, chargedAmount: amount })
   session.paymentMethod = method
-  issueReceipt(change, session, lines, method, [
-    { name: 'Opakowania', value: takeout.packagingTotal ?? 0 },
-    { name: 'Torba', value: takeout.bagFee ?? 0 },
-    { name: 'Dostawa', value: takeout.deliveryFee ?? 0 },
-  ])
+  const lines = printTakeoutReceipt(change, session, method)
   noteCash(change.venue, lines, method === 'cash' ? amount : 0)
   const detail = JSON.stringify({ method: method === 'cash' ? undefined : method })
   record(change, session, 'closed', { amount, detail })
   change.publish('takeout.changed', { sessionId: session.id })
+}
+
+/** Whatever way it was paid, also elsewhere. Gives the lines on the receipt. */
+export function printTakeoutReceipt(
+  change: Change,
+  session: TakeoutSession,
+  method: 'cash' | 'card',
+): SessionLine[] {
+  const { packagingTotal = 0, bagFee = 0, deliveryFee = 0 } = session.takeout
+  const lines = session.lines.filter(isUnpaidLine)
+  const paidAt = new Date().toISOString()
+  for (const line of lines) line.paidAt = paidAt
+  issueReceipt(change, session, lines, method, [
+    { name: 'Opakowania', value: packagingTotal },
+    { name: 'Torba', value: bagFee },
+    { name: 'Dostawa', value: deliveryFee },
+  ])
+  return lines
 }
 
 export const takeoutListEndpoints: Endpoint[] = [

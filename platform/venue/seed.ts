@@ -34,6 +34,10 @@ const evening: Partial<VenueSettings> = {
   packagingBagQty: 1,
   packagingCharge: true,
   packagingBagCharge: true,
+  aggregatorProviders: [
+    { key: 'pyszne', courier: 'mixed' },
+    { key: 'glovo', courier: 'theirs' },
+  ],
   pagersEnabled: true,
   pagerCount: 20,
   pagerInput: 'buttons',

@@ -11,11 +11,10 @@ import { useStaffOnSite } from '@/device/useStaffOnSite'
 import { speechLangTag } from '@/device/voice/speechLangTag'
 import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
 import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
-import type { MenuBoard, MenuBoardItem } from '@/menu/records'
+import { loadPortions, withPortions } from '@/menu/portions'
+import type { MenuBoard } from '@/menu/records'
 import type { SessionOrder } from '../records'
 import { tell, type OrderSession } from './useOrderSession'
-
-type Portions = { menuItemId: string } & Pick<MenuBoardItem, 'portions' | 'reservedForBuffet'>
 
 /** A quantity that is more likely a slip of the finger than an appetite. */
 export interface BulkQuestion {
@@ -68,14 +67,8 @@ export function useOrderDraft(session: OrderSession) {
 
   onLive('stock.changed', async () => {
     if (!open.value) return
-    const options = { query: { net: 1 }, silentHours: true }
-    // Without an answer the counts stay; the server has the last word on every order.
-    const counts = await apiCall<Portions[]>('/menu/availability', options).catch(() => [])
-    const byDish = new Map(counts.map(({ menuItemId, ...count }) => [menuItemId, count]))
-    board.value = board.value.map((category) => ({
-      ...category,
-      items: category.items.map((item) => withCount(item, byDish.get(item.id))),
-    }))
+    const portions = await loadPortions()
+    board.value = withPortions(board.value, portions)
   })
 
   function spokenSummary(): string {
@@ -155,15 +148,4 @@ function withoutSent(draft: readonly DraftLine[], sent: ReadonlyMap<number, numb
   return draft
     .map((line) => ({ ...line, qty: line.qty - (sent.get(line.uid) ?? 0) }))
     .filter(({ qty }) => qty > 0)
-}
-
-function withCount(
-  item: MenuBoardItem,
-  count: Omit<Portions, 'menuItemId'> | undefined,
-): MenuBoardItem {
-  if (!count) return item
-  const { portions = null, reservedForBuffet = item.reservedForBuffet } = count
-  const isSame = portions === item.portions && reservedForBuffet === item.reservedForBuffet
-  // Records that stay the same keep their rows from being drawn anew.
-  return isSame ? item : { ...item, portions, reservedForBuffet }
 }

@@ -1,0 +1,68 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { fillText } from '@/core/i18n/fillText'
+import { useLabels } from '@/core/i18n/labels'
+import { venueChannels } from '@/core/session/channels'
+import type { ExternalOrder, ExternalOrderReply } from './records'
+
+/** What is typed off the tablet of a platform where the guest ordered and paid. */
+export function useExternalOrder() {
+  const labels = useLabels()
+  const provider = ref('')
+  const courier = ref<'theirs' | 'ours'>()
+  const form = reactive({ no: '', line: '', city: '', note: '', phone: '', name: '' })
+
+  const entry = computed(() =>
+    venueChannels.value.aggregators.find(({ key }) => key === provider.value),
+  )
+  const isMixed = computed(() => entry.value?.courier === 'mixed')
+  const side = computed(() =>
+    entry.value?.courier === 'mixed' ? courier.value : entry.value?.courier,
+  )
+  watch(provider, () => (courier.value = undefined))
+
+  const isComplete = computed(() => {
+    if (!form.no.trim()) return false
+    if (side.value === 'theirs') return true
+    return side.value === 'ours' && [form.line, form.city, form.phone].every((text) => text.trim())
+  })
+
+  function fillCity() {
+    if (!form.city.trim()) form.city = venueChannels.value.city?.trim() ?? ''
+  }
+
+  function clear() {
+    Object.assign(form, { no: '', line: '', city: '', note: '', phone: '', name: '' })
+    courier.value = undefined
+    fillCity()
+  }
+
+  const sent = computed((): Omit<ExternalOrder, 'lines'> => {
+    const note = form.note.trim()
+    const name = form.name.trim()
+    return {
+      provider: provider.value,
+      externalId: form.no.trim(),
+      ...(isMixed.value && { courier: courier.value }),
+      ...(side.value === 'ours' && {
+        addressLine: form.line.trim(),
+        addressCity: form.city.trim(),
+        ...(note && { addressNote: note }),
+        contactPhone: form.phone.trim(),
+      }),
+      ...(name && { contactName: name }),
+    }
+  })
+
+  function warningsOf({ warnings = {} }: ExternalOrderReply): string[] {
+    const { outOfRange, noCourier, stockShort = [] } = warnings
+    return [
+      outOfRange ? labels.AGG_WARN_RANGE : '',
+      noCourier ? labels.AGG_WARN_COURIER : '',
+      stockShort.length ? fillText(labels.AGG_WARN_STOCK, { '%s': stockShort.join(', ') }) : '',
+    ].filter(Boolean)
+  }
+
+  return { provider, courier, form, isMixed, side, isComplete, sent, fillCity, clear, warningsOf }
+}
+
+export type ExternalOrderForm = ReturnType<typeof useExternalOrder>

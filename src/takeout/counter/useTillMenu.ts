@@ -1,0 +1,85 @@
+import { computed, shallowRef, watch, type Ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import type { SalesChannel } from '@/core/session/channels'
+import { loadPortions, withPortions } from '@/menu/portions'
+import type { MenuBoard } from '@/menu/records'
+import type { BagLine } from './records'
+
+export interface TillMenuSource {
+  channel?: SalesChannel
+  /** It leaves the house in a bag. */
+  packed: boolean
+}
+
+/** The menu that the till sells from now. What it doesn't sell in a bag leaves the bag. */
+export function useTillMenu(
+  source: () => TillMenuSource,
+  bag: Ref<BagLine[]>,
+  fail: (text: string) => void,
+) {
+  const labels = useLabels()
+  const board = shallowRef<MenuBoard>([])
+  const loading = shallowRef(false)
+  const categories = computed(() =>
+    board.value
+      .map((category) => ({ ...category, items: category.items.filter((one) => one.isAvailable) }))
+      .filter(({ items }) => items.length > 0),
+  )
+  const itemById = computed(
+    () => new Map(categories.value.flatMap(({ items }) => items).map((item) => [item.id, item])),
+  )
+
+  let newest = 0
+
+  async function load({ quiet = false } = {}) {
+    const { channel, packed } = source()
+    const request = ++newest
+    loading.value = true
+    const isAlcohol = ({ menuItemId }: BagLine) => itemById.value.get(menuItemId)?.isAlcohol
+    // A beer that is known as one doesn't wait for the new menu to be taken out.
+    const alcohol = packed && takeOut(isAlcohol).length > 0
+    if (alcohol) fail(labels.ALCOHOL_NOT_TOGO)
+    try {
+      const query = { availability: 1, channel, packed: packed ? 1 : undefined }
+      const reply = await apiCall<MenuBoard>('/menu/board', { query, silentHours: quiet })
+      // Meanwhile the till sells something else.
+      if (request !== newest) return
+      board.value = reply
+      const gone = packed ? takeOut(({ menuItemId }) => !itemById.value.has(menuItemId)) : []
+      if (gone.length) {
+        const names = gone.map(({ name }) => name).join(', ')
+        const text = `${names}: ${labels.ORDER_ITEM_GONE}`
+        fail(alcohol ? `${labels.ALCOHOL_NOT_TOGO} ${text}` : text)
+      }
+    } catch (failure) {
+      if (request === newest && !quiet) fail(errorText(labels, failure))
+    } finally {
+      if (request === newest) loading.value = false
+    }
+  }
+
+  function takeOut(leaves: (line: BagLine) => boolean | undefined): BagLine[] {
+    const gone = bag.value.filter(leaves)
+    if (gone.length) bag.value = bag.value.filter((line) => !gone.includes(line))
+    return gone
+  }
+
+  watch(
+    () => {
+      const { channel, packed } = source()
+      return `${channel} ${packed}`
+    },
+    () => load(),
+    { immediate: true },
+  )
+  onLive(['menu.changed', 'reconnected'], () => load({ quiet: true }), { debounce: 1000 })
+  onLive('stock.changed', async () => {
+    const portions = await loadPortions()
+    board.value = withPortions(board.value, portions)
+  })
+
+  return { categories, itemById, loading }
+}
