@@ -9,7 +9,7 @@ import TakeoutCounterSell from './TakeoutCounterSell.vue'
 
 beforeEach(async () => {
   await simulate('/reset')
-  await signInAs('manager')
+  await signInAs('owner')
 })
 
 async function openTill() {
@@ -52,9 +52,10 @@ test('a sale whose answer got lost is booked once', async () => {
   await tile('Carpaccio z buraka')
   await button('12').click()
   const before = await numbersOut()
-  await simulate('/fault', { path: '/counter/sale', lose: true, times: 3 })
+  await simulate('/fault', { path: '/counter/sale', lose: true })
   await button('Karta').click()
   await expect.element(getByRole('alert')).toBeVisible()
+  await simulate('/clear')
   // The pager is out by now, with this very guest.
   await expect.element(button('Karta')).toBeEnabled()
   await button('Karta').click()

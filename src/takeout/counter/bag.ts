@@ -31,7 +31,7 @@ export function makeBagLine(
     portionName: size && size.factor !== 1 ? size.name : undefined,
     note,
     unitPrice: unitPrice(item, optionIds, portionFactor),
-    ...(item.packagingPrice && item.packagingPrice > 0 && { packaging: item.packagingPrice }),
+    packaging: item.packagingPrice || undefined,
   }
 }
 

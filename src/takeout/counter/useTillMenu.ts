@@ -49,6 +49,9 @@ export function useTillMenu(
       if (request !== newest) return
       board.value = reply
       const gone = packed ? takeOut(({ menuItemId }) => !itemById.value.has(menuItemId)) : []
+      for (const line of bag.value) {
+        line.packaging = itemById.value.get(line.menuItemId)?.packagingPrice || undefined
+      }
       if (gone.length) {
         const names = gone.map(({ name }) => name).join(', ')
         const text = `${names}: ${labels.ORDER_ITEM_GONE}`
