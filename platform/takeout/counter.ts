@@ -9,6 +9,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { checkOnSale, orderedLines } from '../service/orders.ts'
+import { serviceOf } from '../service/service.ts'
 import { shortDishes } from '../stock/portions.ts'
 import { venueDay } from '../venue/clock.ts'
 import { settingsOf } from '../venue/settings.ts'
@@ -21,7 +22,6 @@ import {
   takePayment,
   takeoutTotal,
 } from './orders.ts'
-import { serviceOf } from '../service/service.ts'
 
 interface CounterOrder {
   lines: OrderLineInput[]
@@ -76,7 +76,8 @@ function sell(call: StaffCall<CounterSaleBody>): CounterSaleReply {
   const { venue, body } = call
   const lines = orderedLines(body)
   const serveMode = choiceOf(body.serveMode, ['here', 'togo'])
-  const method = body.paidMethod && choiceOf(body.paidMethod, ['cash', 'card'])
+  const method =
+    body.paidMethod === undefined ? undefined : choiceOf(body.paidMethod, ['cash', 'card'])
   const pager = body.pagerNo === undefined ? undefined : String(numberOf(body.pagerNo, 1, 99))
   if (serveMode === 'togo') checkNoAlcohol(venue, lines)
   checkOnSale(venue, lines)

@@ -16,10 +16,13 @@ async function openTill() {
   await loadVenueChannels()
   const screen = await renderScreen(TakeoutCounterSell)
   const button = (name: string | RegExp) => screen.getByRole('button', { name, exact: true })
+  // Orders that wait to be handed out below can be paid, too.
+  const cart = screen.getByRole('region', { name: 'Do zapłaty' })
+  const pay = (name: string) => cart.getByRole('button', { name, exact: true })
   const category = (name: string) => screen.getByRole('tab', { name, exact: true }).click()
   const tile = (name: string) =>
     screen.getByRole('listitem').getByRole('button', { name }).first().click()
-  return { ...screen, button, category, tile }
+  return { ...screen, button, pay, category, tile }
 }
 
 const sales = async () => {
@@ -30,15 +33,15 @@ const numbersOut = async () =>
   (await apiCall<TakeoutOrder[]>('/takeout')).map(({ pickupCode }) => pickupCode)
 
 test('three things are paid and have a pager, and the next guest gets another', async () => {
-  const { button, tile, getByRole, emitted } = await openTill()
+  const { button, pay, tile, getByRole, emitted } = await openTill()
   await tile('Tatar wołowy')
   await tile('Carpaccio z buraka')
   await tile('Carpaccio z buraka')
   // The seeded evening has guests with pager 7.
   await expect.element(button('7')).toBeDisabled()
-  await expect.element(button('Gotówka')).toBeDisabled()
+  await expect.element(pay('Gotówka')).toBeDisabled()
   await button('12').click()
-  await button('Gotówka').click()
+  await pay('Gotówka').click()
   await expect.element(getByRole('status').first()).toHaveTextContent('12')
   expect(await numbersOut()).toContain('12')
   expect(emitted('sold')).toHaveLength(1)
@@ -48,45 +51,45 @@ test('three things are paid and have a pager, and the next guest gets another', 
 })
 
 test('a sale whose answer got lost is booked once', async () => {
-  const { button, tile, getByRole } = await openTill()
+  const { button, pay, tile, getByRole } = await openTill()
   await tile('Carpaccio z buraka')
   await button('12').click()
   const before = await numbersOut()
   await simulate('/fault', { path: '/counter/sale', lose: true })
-  await button('Karta').click()
+  await pay('Karta').click()
   await expect.element(getByRole('alert')).toBeVisible()
   await simulate('/clear')
   // The pager is out by now, with this very guest.
-  await expect.element(button('Karta')).toBeEnabled()
-  await button('Karta').click()
+  await expect.element(pay('Karta')).toBeEnabled()
+  await pay('Karta').click()
   await expect.element(getByRole('status').first()).toHaveTextContent('Pager')
   expect(await numbersOut()).toHaveLength(before.length + 1)
 })
 
 test('a price that changed is shown before it is taken', async () => {
-  const { button, tile, getByRole } = await openTill()
+  const { button, pay, tile, getByRole } = await openTill()
   await tile('Carpaccio z buraka')
   await button('12').click()
-  await expect.element(button('Karta')).toBeEnabled()
+  await expect.element(pay('Karta')).toBeEnabled()
   const body = { price: 99 }
   await apiCall('/menu/items/carpaccio-z-buraka', { method: 'PATCH', body })
-  await button('Karta').click()
+  await pay('Karta').click()
   await expect.element(getByRole('alert')).toHaveTextContent('teraz 99,00')
   expect(await numbersOut()).not.toContain('12')
-  await button('Karta').click()
+  await pay('Karta').click()
   await expect.element(getByRole('status').first()).toHaveTextContent('99,00')
   expect((await sales()).at(-1)?.expectedTotal).toBe(99)
 })
 
 test('alcohol leaves the bag before the bag leaves the house', async () => {
-  const { button, category, tile, getByRole } = await openTill()
+  const { button, pay, category, tile, getByRole } = await openTill()
   await tile('Carpaccio z buraka')
   await category('PIWO')
   await tile('IPA')
   await simulate('/fault', { path: '/menu/board', delay: 500, times: 1 })
   await button('Na wynos').click()
   await expect.element(getByRole('alert')).toHaveTextContent('Alkoholu nie sprzedajemy na wynos')
-  await button('Gotówka').click()
+  await pay('Gotówka').click()
   await expect.element(getByRole('status').first()).toHaveTextContent('Numer')
   expect(await sales()).toMatchObject([
     { serveMode: 'togo', lines: [{ menuItemId: 'carpaccio-z-buraka' }] },
