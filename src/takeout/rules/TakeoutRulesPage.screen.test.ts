@@ -8,11 +8,13 @@ beforeEach(() => simulate('/reset'))
 test('platforms stand in their own order, each with the courier who usually comes', async () => {
   const { getByRole } = await renderScreen(TakeoutRulesPage, { as: 'owner' })
   await getByRole('checkbox', { name: 'Restaumatic' }).click()
-  await getByRole('checkbox', { name: 'Glovo' }).click()
+  await getByRole('checkbox', { name: 'Bolt Food' }).click()
   const sent = async () => (await requestsTo('PATCH /venue')).at(-1)?.body
   await expect.poll(sent).toMatchObject({
     aggregatorProviders: [
+      { key: 'pyszne', courier: 'mixed' },
       { key: 'glovo', courier: 'theirs' },
+      { key: 'bolt', courier: 'theirs' },
       { key: 'restaumatic', courier: 'ours' },
     ],
   })
