@@ -1,0 +1,54 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { TakeoutOrder } from '../records'
+import Queue from './TakeoutHandoutQueue.vue'
+
+beforeEach(async () => {
+  await simulate('/reset')
+  await simulate('/clear')
+})
+
+const card = (number: string) => page.getByRole('article', { name: `Numer ${number}`, exact: true })
+const button = (number: string, name: string) =>
+  card(number).getByRole('button', { name, exact: true })
+
+test('each order offers the one step that it needs, and the till hears which numbers are out', async () => {
+  const { emitted, rerender } = await renderScreen(Queue, {
+    as: 'waiter',
+    props: { currency: '€', blocked: true },
+  })
+  await expect.element(card('7')).toHaveTextContent('€')
+  // Its courier fetches it elsewhere.
+  await expect.element(card('102')).not.toBeInTheDocument()
+  await expect.element(button('7', 'Gotówka')).toBeDisabled()
+  await expect.element(button('7', 'Wydaj')).not.toBeInTheDocument()
+  await expect.element(card('104')).toHaveTextContent('W przygotowaniu')
+  await expect.element(card('104').getByRole('button')).not.toBeInTheDocument()
+
+  await rerender({ blocked: false })
+  await button('7', 'Karta').click()
+  await button('7', 'Wydaj').click()
+  await expect.element(card('7')).not.toBeInTheDocument()
+  expect((await requestsTo('PATCH /takeout')).map(({ body }) => body)).toEqual([
+    { method: 'card' },
+    { status: 'collected' },
+  ])
+  expect(emitted('changed')).toHaveLength(2)
+  const out = (emitted('queue')?.at(-1) as [TakeoutOrder[]])[0].map(({ pickupCode }) => pickupCode)
+  expect(out).toEqual(['100', '101', '103', '104'])
+})
+
+test('a guest who hasn’t been checked gets nothing, and a list that can’t be read stays as it was', async () => {
+  await renderScreen(Queue, { as: 'waiter' })
+  await button('101', 'Wydaj').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('sprawdź, kto odbiera')
+  await page.getByRole('alert').getByRole('button').click()
+
+  await simulate('/fault', { path: '/takeout', method: 'GET', status: 500, error: 'INTERNAL' })
+  await button('103', 'Wydaj').click()
+  await expect.element(button('103', 'Wydaj')).toBeEnabled()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await expect.element(card('101')).toBeVisible()
+})
