@@ -165,6 +165,18 @@ test('a courier shows their code, and the bag is on its way', async () => {
   expect((await orderOf('102')).status).toBe('delivering')
 })
 
+test('orders that can’t be read aren’t called none, and come with the next good answer', async () => {
+  await signInAs('waiter')
+  await simulate('/fault', { path: '/takeout', method: 'GET', status: 500, error: 'LIST_LOST' })
+  await renderScreen(Board, { path: '/takeout' })
+  await expect.element(page.getByText('LIST_LOST')).toBeVisible()
+  await expect.element(page.getByText('Brak zamówień')).not.toBeInTheDocument()
+  await simulate('/clear')
+  dispatchEvent(new CustomEvent('morenta:sse:reconnected'))
+  await expect.element(card('7')).toBeVisible()
+  await expect.element(page.getByText('LIST_LOST')).not.toBeInTheDocument()
+})
+
 test('of forty orders only the one that changed is drawn anew', async () => {
   await openBoard()
   const [{ sessionId, number }] = await simulate<[{ sessionId: string; number: string }]>(

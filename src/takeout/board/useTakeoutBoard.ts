@@ -15,18 +15,25 @@ const clockTicks = 30_000
 export function useTakeoutBoard() {
   const failing = useBoardFailure()
   const firstLoadRunning = ref(true)
+  /** Without a list, nobody may say that there are no orders. */
+  const isKnown = ref(false)
   /** Only a good answer unsays this; what somebody did and was refused, stays until it is closed. */
   let couldNotLoad = false
 
   /** All minutes on the board are counted from here. */
   const now = ref(Date.now())
-  repeatEvery(clockTicks, () => (now.value = Date.now()))
+  repeatEvery(clockTicks, () => {
+    now.value = Date.now()
+    // Live events alone may keep somebody waiting for a list that was lost once.
+    if (couldNotLoad) void load()
+  })
 
   const { orders, isFresh, load } = useTakeoutOrders({
     // What is on the road belongs to its courier.
     lists: ({ status }) => status !== 'delivering',
     loaded() {
       firstLoadRunning.value = false
+      isKnown.value = true
       if (couldNotLoad) failing.loaded()
       couldNotLoad = false
       tabs.leaveEmptyTab()
@@ -56,6 +63,7 @@ export function useTakeoutBoard() {
     isFresh,
     load,
     firstLoadRunning,
+    isKnown,
     couriers,
     ...failing,
     ...tabs,

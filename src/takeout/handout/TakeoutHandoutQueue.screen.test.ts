@@ -36,7 +36,8 @@ test('each order offers the one step that it needs, and the till hears which num
     { status: 'collected' },
   ])
   expect(emitted('changed')).toHaveLength(2)
-  const out = (emitted('queue')?.at(-1) as [TakeoutOrder[]])[0].map(({ pickupCode }) => pickupCode)
+  const lists = emitted<[TakeoutOrder[]]>('queue')?.map(([orders]) => orders) ?? []
+  const out = lists.at(-1)?.map(({ pickupCode }) => pickupCode)
   expect(out).toEqual(['100', '101', '103', '104'])
 })
 
