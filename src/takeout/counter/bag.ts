@@ -56,9 +56,10 @@ export function useBag(
   })
   const countOf = (id: string) => counts.value.get(id) ?? 0
 
-  /** How many more there may be. */
-  function roomFor({ id, portions }: Pick<MenuBoardItem, 'id' | 'portions'>): number {
-    return ignoreStock() || portions === null ? Infinity : Math.max(0, portions - countOf(id))
+  /** How many more there may be, beside the line that is being changed. */
+  function roomFor({ id, portions }: MenuBoardItem, line?: BagLine): number {
+    if (ignoreStock() || portions === null) return Infinity
+    return Math.max(0, portions - countOf(id) + (line?.qty ?? 0))
   }
 
   function isBlocked(item: MenuBoardItem | undefined): boolean {
@@ -71,7 +72,7 @@ export function useBag(
 
   function setQty(line: BagLine, qty: number) {
     const item = itemById().get(line.menuItemId)
-    const most = item ? roomFor(item) + line.qty : Infinity
+    const most = item ? roomFor(item, line) : Infinity
     const next = Math.max(0, Math.min(Math.floor(qty), most))
     if (next > 0) line.qty = next
     else bag.value.splice(bag.value.indexOf(line), 1)
