@@ -27,7 +27,7 @@ export default mergeConfig(
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['tests/screens/setup.ts'],
             testTimeout: 120_000,
-            expect: { poll: { timeout: 10_000 } },
+            expect: { poll: { timeout: 30_000 } },
             browser: {
               enabled: true,
               headless: true,

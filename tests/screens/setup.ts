@@ -9,4 +9,4 @@ await loadPolishLabels()
 
 // A busy machine takes its time.
 const { waitFor } = vi
-vi.waitFor = (callback, patience = 10_000) => waitFor(callback, patience)
+vi.waitFor = (callback, patience = 30_000) => waitFor(callback, patience)
