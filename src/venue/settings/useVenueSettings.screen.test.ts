@@ -87,3 +87,12 @@ test('a save that is refused keeps what was typed, and the next one sends it', a
   expect(guest.error.value).toBe('')
   expect((await stored()).parkingInfo).toBe('Za rogiem')
 })
+
+test('an edit made as soon as the settings show is saved, however late their lists come', async () => {
+  await simulate('/fault', { path: '/products/packaging-options', delay: 800, times: 1 })
+  const takeout = await openPage('takeout')
+  void takeout.loadVenue()
+  await expect.poll(() => takeout.loaded.value).toBe(true)
+  takeout.fields.takeoutSlotMinutes = 25
+  await expect.poll(saves).toMatchObject([{ takeoutSlotMinutes: 25 }])
+})

@@ -53,10 +53,12 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       if (!isCurrent()) return
       Object.assign(fields, readVenueFields(venue))
       error.value = ''
-      loaded.value = true
       await list.load()
       // The page does without them.
       if (groupName === 'place') await photos.load().catch(() => undefined)
+      if (!isCurrent()) return
+      // Whatever can be seen can be edited, and an edit made from now on is saved.
+      loaded.value = true
       // What the load itself changes is no edit.
       await nextTick()
     } catch (failure) {
