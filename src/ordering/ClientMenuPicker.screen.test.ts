@@ -93,7 +93,8 @@ test('a dish that is looked at by its picture is ordered, or left as it was', as
   const card = getByRole('dialog', { name: 'Sernik krakowski' })
   await card.getByRole('button', { name: 'Więcej' }).click()
   await card.getByRole('button', { name: 'Zamów' }).click()
-  await button(/Sernik krakowski/).click()
+  // The card on its way out has buttons of this name too.
+  await button(/^×1 Sernik krakowski/).click()
   await card.getByRole('button', { name: 'Więcej' }).click()
   await card.getByRole('button', { name: 'Więcej' }).click()
   expect(ordered()).toEqual(['3 sernik-krakowski'])

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
@@ -47,6 +47,7 @@ async function press(digits: string) {
 /** A code on somebody's phone, which may show another one later. */
 function holdBeforeCamera(text: string) {
   const print = { width: 500 }
+  let code = printCode(text, print)
   let phone: HTMLCanvasElement | undefined
   // The decoder tells the console about every attempt.
   vi.spyOn(console, 'warn').mockReturnValue()
@@ -54,9 +55,10 @@ function holdBeforeCamera(text: string) {
     phone = printCode(text, print)
     return phone.captureStream()
   })
-  return {
-    change: (next: string) => phone?.getContext('2d')?.drawImage(printCode(next, print), 0, 0),
-  }
+  // A camera goes on filming what stands still.
+  const film = setInterval(() => phone?.getContext('2d')?.drawImage(code, 0, 0), 100)
+  onTestFinished(() => clearInterval(film))
+  return { change: (next: string) => (code = printCode(next, print)) }
 }
 
 test('nobody gets an order that isn’t paid, and its money is taken once though answers are lost', async () => {
