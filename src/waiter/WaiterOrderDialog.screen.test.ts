@@ -131,17 +131,21 @@ test('the word that an order is sent lies on no button', async () => {
   const notice = page.getByRole('status').filter({ hasText: 'Dodano do zamówienia' })
   await expect.element(notice).toBeVisible()
   await expect.element(review).not.toBeInTheDocument()
-  const { top, bottom, left, right } = notice.element().getBoundingClientRect()
-  const covered = dialog
-    .getByRole('button')
-    .elements()
-    .filter((one) => {
-      const box = one.getBoundingClientRect()
-      const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
-      return x > left && x < right && y > top && y < bottom
-    })
-  expect(covered.map(({ textContent }) => textContent)).toEqual([])
-  expect(bottom).toBeGreaterThan(innerHeight / 2)
+  const covered = () => {
+    const { top, bottom, left, right } = notice.element().getBoundingClientRect()
+    return dialog
+      .getByRole('button')
+      .elements()
+      .filter((one) => {
+        const box = one.getBoundingClientRect()
+        const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+        return x > left && x < right && y > top && y < bottom
+      })
+      .map(({ textContent }) => textContent)
+  }
+  // The buttons that it makes room for appear as the dialog above them goes.
+  await expect.poll(covered).toEqual([])
+  expect(notice.element().getBoundingClientRect().bottom).toBeGreaterThan(innerHeight / 2)
 })
 
 test('an order whose answer was lost is ordered once', async () => {
