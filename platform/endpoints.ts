@@ -7,6 +7,7 @@ import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
 import { messageEndpoints } from './messages/messages.ts'
 import { liveFigureEndpoints } from './home/liveFigures.ts'
+import { prepEndpoints } from './prep/endpoints.ts'
 import { recipeEndpoints } from './recipes/endpoints.ts'
 import type { Endpoint } from './server/endpoint.ts'
 import { serviceEndpoints } from './service/endpoints.ts'
@@ -27,6 +28,7 @@ export const endpoints: Endpoint[] = [
   ...liveFigureEndpoints,
   ...menuEndpoints,
   ...messageEndpoints,
+  ...prepEndpoints,
   ...recipeEndpoints,
   ...serviceEndpoints,
   ...staffEndpoints,

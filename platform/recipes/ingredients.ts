@@ -2,7 +2,7 @@ import { round3 } from '../../src/core/money.ts'
 import type { Ingredient } from '../../src/recipes/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { activeCards, takeOut } from '../stock/cards.ts'
+import { activeCards, bringIn, takeOut } from '../stock/cards.ts'
 import type { StockCard } from '../stock/records.ts'
 import { seedIngredients } from './seed/ingredients.ts'
 
@@ -69,4 +69,17 @@ export function takeIngredient(venue: Venue, id: string, amount: number, isSale 
     if (taken > 0) takeOut(venue, card.id, taken / perUnit, isSale)
     open -= taken
   }
+}
+
+/** Puts back what was taken for something that wasn't made after all. */
+export function returnIngredient(venue: Venue, id: string, amount: number) {
+  const ingredient = ingredientsOf(venue).get(id)
+  if (!ingredient) return
+  if (ingredient.isSemiFinished) {
+    changeIngredient(venue, id, { made: round3(ingredient.made + amount) })
+    return
+  }
+  const card = activeCards(venue).find((one) => one.ingredientId === id && one.ingredientPerUnit)
+  if (!card?.ingredientPerUnit) return
+  bringIn(venue, card.id, amount / card.ingredientPerUnit, { sourceKind: 'internal' })
 }

@@ -7,6 +7,7 @@ import type {
 } from '../../src/station/records.ts'
 import type { ReadyItem } from '../../src/waiter/records.ts'
 import { stationsOf } from '../floor/stations.ts'
+import { prepCards } from '../prep/day.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { portionOf } from '../recipes/recipes.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
@@ -108,7 +109,7 @@ export const stationQueueEndpoints: Endpoint[] = [
           session.lines.filter(waitsAt(stations)).map((line) => ticket(venue, session, line)),
         )
         .sort((a, b) => a.createdAt.localeCompare(b.createdAt)),
-      production: [],
+      production: prepCards(venue, stations),
       businessDay: businessDay(venue),
       stationsSource: onRoster ? 'roster' : 'role',
       stations: stations.map(({ name }) => name),

@@ -13,7 +13,7 @@ export type Good = `${'ingredient' | 'card' | 'pot'}/${string}`
 export type Goods = Map<Good, number>
 
 /** The portions left in the pots that were cooked ahead, by dish. */
-const potsOf = stateOf((_venue: Venue) => {
+export const potsOf = stateOf((_venue: Venue) => {
   return new Map([
     ['bigos-staropolski', 26],
     ['zupa-rybna', 0],

@@ -10,7 +10,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, numberOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkOwner, checkRunsVenue } from './access.ts'
-import { dayLater, venueDay, venueTime, weekdayOf } from './clock.ts'
+import { businessDay, dayLater, venueDay, venueTime, weekdayOf } from './clock.ts'
 
 interface StoredHours {
   weekly: OpeningInterval[]
@@ -80,6 +80,12 @@ export function hoursStatus(venue: Venue): HoursStatus {
   if (status === 'open') return { status, until: (running ?? intervals[0])?.closesAt, weekday }
   if (status === 'reserved') return { status, weekday }
   return { status, nextOpen: nextOpening(hours, today, venueTime(venue, now)), weekday }
+}
+
+/** When the doors open on the current business day; null when they don't. */
+export function opensAt(venue: Venue): string | null {
+  const { intervals } = dayPlan(openingHoursOf(venue), businessDay(venue))
+  return intervals.map((interval) => interval.opensAt).sort()[0] ?? null
 }
 
 /** Such as "10:00" today or tomorrow, "14.08 10:00" later. */
