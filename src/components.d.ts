@@ -316,6 +316,7 @@ declare module 'vue' {
     StatusSwatch: typeof import('./floor/StatusSwatch.vue')['default']
     StepList: typeof import('./ordering/configurator/StepList.vue')['default']
     StockTracking: typeof import('./venue/sales/StockTracking.vue')['default']
+    StockTransferDialog: typeof import('./stock/transfers/StockTransferDialog.vue')['default']
     StructurePage: typeof import('./floor/structure/StructurePage.vue')['default']
     SupportLineBar: typeof import('./help/support/SupportLineBar.vue')['default']
     SupportRequestDialog: typeof import('./help/SupportRequestDialog.vue')['default']

@@ -47,7 +47,8 @@ function match(card: StockCard, target: StockCard | undefined): TransferMatch {
 function send(from: Venue, to: Venue, card: StockCard, qty: number): StockTransferLine {
   const known = cardThere(to, card)
   const { name, unit, categorySlug, purchaseVatRate, lastGrossPrice, unitPrice } = card
-  const target = known ?? addCard(to, { name, unit, categorySlug: categorySlug ?? '' })
+  const goods = { name, unit, categorySlug: categorySlug ?? '', purchaseVatRate }
+  const target = known ?? addCard(to, { ...goods, grossPrice: lastGrossPrice })
   const { factor } = match(card, target)
   const toQty = round3(qty * factor)
   takeOut(from, card.id, qty)

@@ -1,4 +1,6 @@
 import { labelText, type Labels } from '@/core/i18n/labels'
+import { formatQuantity } from '@/core/i18n/numbers'
+import { round3 } from '@/core/money'
 
 /** A stock unit as people read it; the server may know units that have no text of their own. */
 export function packageUnitLabel(labels: Labels, unit: string | null | undefined): string {
@@ -7,6 +9,11 @@ export function packageUnitLabel(labels: Labels, unit: string | null | undefined
   const key = `PUNIT_${plain.replace(/ł/gi, 'l').toUpperCase()}`
   const text = labelText(labels, key)
   return text && text !== key ? text : unit
+}
+
+/** An amount of goods as people read it: "1,5 kg". */
+export function stockQuantityText(labels: Labels, quantity: number, unit?: string | null): string {
+  return formatQuantity(round3(quantity), packageUnitLabel(labels, unit))
 }
 
 /** The unit in which recipes count; whatever has no weight or volume is counted in pieces. */
