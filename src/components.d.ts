@@ -22,6 +22,8 @@ declare module 'vue' {
     AnswerRating: typeof import('./help/assistant/AnswerRating.vue')['default']
     ApkUpdateBanner: typeof import('./shell/ApkUpdateBanner.vue')['default']
     AskRefillDialog: typeof import('./waiter/board/AskRefillDialog.vue')['default']
+    AssistantDialog: typeof import('./components/assistant/AssistantDialog.vue')['default']
+    AssistantWorking: typeof import('./components/assistant/AssistantWorking.vue')['default']
     AttentionCard: typeof import('./waiter/board/AttentionCard.vue')['default']
     AttentionRow: typeof import('./waiter/board/AttentionRow.vue')['default']
     AuthCard: typeof import('./account/AuthCard.vue')['default']
