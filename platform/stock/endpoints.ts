@@ -1,6 +1,7 @@
 import { availabilityEndpoints } from './availability.ts'
 import { cardEditingEndpoints } from './cardEditing.ts'
 import { cardListEndpoints } from './cardLists.ts'
+import { orderEndpoints } from './orders/endpoints.ts'
 import { placeEndpoints } from './places.ts'
 import { restockEndpoints } from './restock.ts'
 import { shoppingEndpoints } from './shopping.ts'
@@ -13,6 +14,7 @@ export const stockEndpoints = [
   ...availabilityEndpoints,
   ...cardEditingEndpoints,
   ...cardListEndpoints,
+  ...orderEndpoints,
   ...placeEndpoints,
   ...restockEndpoints,
   ...shoppingEndpoints,

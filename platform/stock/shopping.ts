@@ -1,5 +1,5 @@
 import { round3 } from '../../src/core/money.ts'
-import type { ShoppingEntry, ShoppingList } from '../../src/stock/records.ts'
+import type { OrderedEntry, ShoppingEntry, ShoppingList } from '../../src/stock/records.ts'
 import { packageUnits } from '../../src/stock/units.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
@@ -7,6 +7,7 @@ import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkKeepsStock } from '../venue/access.ts'
 import { needsOf, type Need } from './needs.ts'
+import { ordersOf, orderView, type StoredOrder } from './orders/book.ts'
 
 /** What people said about a need. It is forgotten once the need has ended. */
 interface Mark {
@@ -62,14 +63,43 @@ function entryOf(venue: Venue, need: Need, mark: Mark = {}): ShoppingEntry {
   }
 }
 
+/** What is on its way, with the order that brings it. */
+function orderedGoods(venue: Venue): OrderedEntry[] {
+  const onTheirWay = ({ status }: StoredOrder) => status === 'sent'
+  return ordersOf(venue)
+    .filter(onTheirWay)
+    .flatMap((order) => {
+      const { id, supplierName, expectedDelivery, lateDays } = orderView(venue, order)
+      return order.lines
+        .filter(({ orderAmount }) => orderAmount > 0)
+        .map((line) => ({
+          id: line.needId ?? line.id,
+          name: line.name,
+          purchaseOrderId: id,
+          orderedAt: order.sentAt ?? '',
+          supplierName: supplierName ?? '',
+          ...(expectedDelivery && { expectedAt: expectedDelivery }),
+          lateDays,
+          buyAmount: line.orderAmount,
+          buyUnit: choiceOf(line.unit, packageUnits),
+        }))
+    })
+}
+
+export function shoppingRadar(venue: Venue): ShoppingEntry[] {
+  return shoppingList(venue).radar
+}
+
 function shoppingList(venue: Venue): ShoppingList {
   const { manual, marks } = bookOf(venue)
   const needs = needsOf(venue)
   for (const id of marks.keys()) {
     if (needs.every((need) => need.id !== id)) marks.delete(id)
   }
+  const ordered = orderedGoods(venue)
+  const isOrdered = (id: string) => ordered.some((entry) => entry.id === id)
   const entries = needs
-    .filter(({ id }) => !marks.get(id)?.cleared)
+    .filter(({ id }) => !marks.get(id)?.cleared && !isOrdered(id))
     .map((need) => entryOf(venue, need, marks.get(need.id)))
   const isForNow = ({ promoted, demoted, worst }: ShoppingEntry) =>
     !demoted && (promoted || worst === 'critical')
@@ -77,7 +107,7 @@ function shoppingList(venue: Venue): ShoppingList {
   const radar = entries.filter((entry) => !isForNow(entry))
   const toDo = (list: readonly ShoppingEntry[]) =>
     list.filter(({ status }) => status === 'todo').length
-  return { buy, radar, ordered: [], counts: { buyTodo: toDo(buy), radarTodo: toDo(radar) } }
+  return { buy, radar, ordered, counts: { buyTodo: toDo(buy), radarTodo: toDo(radar) } }
 }
 
 interface EntryChange {

@@ -1,0 +1,137 @@
+import { round3, roundMoney, sumMoney } from '../../../src/core/money.ts'
+import type { PurchaseOrder, PurchaseOrderLine } from '../../../src/stock/orders/records.ts'
+import type { Supplier } from '../../../src/stock/records.ts'
+import { findById } from '../../server/findById.ts'
+import { stateOf, type Venue } from '../../server/world.ts'
+import { dayLater, venueDay } from '../../venue/clock.ts'
+import { ingredientsOf } from '../../recipes/ingredients.ts'
+import { cardsOf } from '../cards.ts'
+import { suppliersOf } from '../suppliers.ts'
+import { seedOrders } from './seed.ts'
+
+export interface StoredLine {
+  id: string
+  /** The need on the shopping list that it answers. */
+  needId?: string
+  name: string
+  productId: string | null
+  ingredientId?: string | null
+  unit: string
+  orderAmount: number
+  unitPrice: number | null
+  receivedAmount?: number
+  splits: PurchaseOrderLine['splits']
+}
+
+/** An order as the venue's book keeps it; a cancelled one is no longer in it. */
+export interface StoredOrder {
+  id: string
+  ref: string
+  status: PurchaseOrder['status']
+  supplierId: string | null
+  sentAt?: string
+  receivedAt?: string
+  group?: PurchaseOrder['group'] & { id: string }
+  lines: StoredLine[]
+  /** What was for other venues has reached them. */
+  passedOn?: boolean
+}
+
+/** The newest first. */
+export const ordersOf = stateOf((venue: Venue): StoredOrder[] => seedOrders(venue))
+
+export function findOrder(venue: Venue, id: unknown): StoredOrder {
+  return findById(ordersOf(venue), id)
+}
+
+export function nextRef(venue: Venue): string {
+  const month = venueDay(venue).slice(0, 7).replace('-', '/')
+  return `ZAM/${month}/${String(ordersOf(venue).length + 1).padStart(3, '0')}`
+}
+
+/** The first of the supplier's days on which goods ordered on this day can come. */
+export function deliveryDay(
+  { deliveryDays, leadTimeDays }: Pick<Supplier, 'deliveryDays' | 'leadTimeDays'>,
+  orderedOn: string,
+): string {
+  const days = deliveryDays.split(',').filter(Boolean).map(Number)
+  const soonest = dayLater(orderedOn, Math.max(1, leadTimeDays))
+  const week = [0, 1, 2, 3, 4, 5, 6].map((ahead) => dayLater(soonest, ahead))
+  return week.find((day) => days.includes(new Date(day).getUTCDay())) ?? soonest
+}
+
+function expectedOn(venue: Venue, order: StoredOrder): string | null {
+  const supplier = suppliersOf(venue).find(({ id }) => id === order.supplierId)
+  if (!supplier || supplier.isSelfPurchase || order.status === 'received') return null
+  const orderedOn = order.sentAt ? venueDay(venue, new Date(order.sentAt)) : venueDay(venue)
+  return deliveryDay(supplier, orderedOn)
+}
+
+function daysLate(venue: Venue, order: StoredOrder): number {
+  const expected = order.status === 'sent' && expectedOn(venue, order)
+  if (!expected) return 0
+  const late = Date.parse(venueDay(venue)) - Date.parse(expected)
+  return Math.max(0, late / 86_400_000)
+}
+
+export function lineView(venue: Venue, line: StoredLine): PurchaseOrderLine {
+  const { id, name, productId, ingredientId, unit, orderAmount, unitPrice, splits } = line
+  const { receivedAmount } = line
+  const card = cardsOf(venue).get(productId ?? '')
+  const ingredient = ingredientsOf(venue).get(card?.ingredientId ?? '')
+  const { packSize = 1 } = card ?? {}
+  const packLabel = packSize > 1 ? card?.packLabel || `${packSize} ${unit}` : ''
+  return {
+    id,
+    name,
+    productId,
+    unit,
+    orderAmount,
+    unitPrice,
+    splits,
+    packSize,
+    packLabel,
+    priceBasis: 'net',
+    lineTotal: roundMoney(orderAmount * (unitPrice ?? 0)),
+    ...(card && { productName: card.name }),
+    ...(packLabel && { packs: Math.max(1, Math.ceil(round3(orderAmount / packSize))) }),
+    ...(ingredient && {
+      contentPerUnit: card?.ingredientPerUnit ?? null,
+      contentUnit: ingredient.unit,
+    }),
+    ...(ingredientId && { refType: 'ingredient', refId: ingredientId }),
+    ...(receivedAmount !== undefined && {
+      receivedAmount,
+      receivedLineTotal: roundMoney(receivedAmount * (unitPrice ?? 0)),
+    }),
+  }
+}
+
+export function orderView(venue: Venue, order: StoredOrder): PurchaseOrder {
+  const supplier = suppliersOf(venue).find(({ id }) => id === order.supplierId)
+  const { name = null, isSelfPurchase = false, minOrderValue = 0 } = supplier ?? {}
+  const items = order.lines.map((line) => lineView(venue, line))
+  const totalValue = sumMoney(items.map(({ lineTotal }) => lineTotal))
+  const hasSplits = items.some(({ splits }) => splits.length > 0)
+  const isReceived = order.status === 'received'
+  return {
+    id: order.id,
+    status: order.status,
+    supplierId: supplier?.id ?? null,
+    supplierName: name,
+    supplierSelf: isSelfPurchase,
+    group: order.group && { mode: order.group.mode, others: order.group.others },
+    belowMin: totalValue < minOrderValue,
+    minOrderValue,
+    lateDays: daysLate(venue, order),
+    expectedDelivery: expectedOn(venue, order),
+    totalValue,
+    receivedTotal: isReceived
+      ? sumMoney(items.map(({ receivedLineTotal = 0 }) => receivedLineTotal ?? 0))
+      : null,
+    items,
+    hasSplits,
+    splitsPending: isReceived && hasSplits && !order.passedOn,
+    recentDocs: [],
+  }
+}

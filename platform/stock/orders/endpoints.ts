@@ -1,0 +1,182 @@
+import { round3 } from '../../../src/core/money.ts'
+import type {
+  OrderGenerationResult,
+  PurchaseOrderPrintData,
+} from '../../../src/stock/orders/records.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
+import { findById } from '../../server/findById.ts'
+import { numberOf } from '../../server/inputs.ts'
+import type { Venue } from '../../server/world.ts'
+import { checkKeepsStock } from '../../venue/access.ts'
+import { settingsOf } from '../../venue/settings.ts'
+import { bringIn, findCard } from '../cards.ts'
+import { stockChanged } from '../stockChanges.ts'
+import { suppliersOf } from '../suppliers.ts'
+import { findOrder, ordersOf, orderView, type StoredOrder } from './book.ts'
+import { fillDrafts } from './generating.ts'
+
+function orderList(venue: Venue) {
+  return ordersOf(venue).map((order) => orderView(venue, order))
+}
+
+function checkOpen(order: StoredOrder) {
+  if (order.status === 'received') throw new Refusal(409, 'ORDER_ALREADY_RECEIVED')
+}
+
+interface LineChange {
+  orderAmount?: unknown
+  unitPrice?: unknown
+  productId?: unknown
+}
+
+function changeLine(call: StaffCall<LineChange>) {
+  const { venue, params, body } = call
+  const order = findOrder(venue, params.id)
+  const line = findById(order.lines, params.itemId)
+  checkOpen(order)
+  if (body.productId !== undefined) {
+    const card = findCard(venue, body.productId)
+    if (card.unit !== line.unit) throw new Refusal(409, 'PO_PRODUCT_UNIT_MISMATCH')
+    line.productId = card.id
+    line.unitPrice ??= card.unitPrice
+    return
+  }
+  if (order.status !== 'draft') throw new Refusal(409, 'BAD_REQUEST')
+  if (body.orderAmount !== undefined) line.orderAmount = round3(numberOf(body.orderAmount, 0))
+  if (body.unitPrice !== undefined) {
+    line.unitPrice = body.unitPrice === null ? null : numberOf(body.unitPrice, 0)
+  }
+}
+
+/** A draft that has lost its last line is no order any more. */
+function removeLine({ venue, params }: StaffCall) {
+  const order = findOrder(venue, params.id)
+  const line = findById(order.lines, params.itemId)
+  if (order.status !== 'draft') throw new Refusal(409, 'BAD_REQUEST')
+  order.lines = order.lines.filter((one) => one !== line)
+  if (!order.lines.length) drop(venue, order)
+}
+
+function drop(venue: Venue, order: StoredOrder) {
+  const orders = ordersOf(venue)
+  orders.splice(orders.indexOf(order), 1)
+}
+
+interface Receipt {
+  received?: Record<string, number>
+  /** A purchase document has put the goods on stock already. */
+  noStock?: boolean
+  intakeId?: string
+}
+
+function receive(call: StaffCall<Receipt>) {
+  const { venue, params, body } = call
+  const order = findOrder(venue, params.id)
+  checkOpen(order)
+  const { received = {}, noStock = false } = body
+  const arrivals = order.lines.map((line) => ({
+    line,
+    qty: round3(numberOf(received[line.id] ?? line.orderAmount, 0)),
+  }))
+  const homeless = arrivals.filter(({ line, qty }) => qty > 0 && !line.productId)
+  if (homeless.length && !noStock) {
+    const items = homeless.map(({ line }) => ({ name: line.name }))
+    throw new Refusal(409, 'PO_LINE_NO_PRODUCT', { items })
+  }
+  for (const { line, qty } of arrivals) {
+    line.receivedAmount = qty
+    if (noStock || !qty || !line.productId) continue
+    bringIn(venue, line.productId, qty, {
+      sourceKind: 'order',
+      sourceName: order.ref,
+      priceBasis: 'net',
+      unitNet: line.unitPrice,
+      unitGross: null,
+    })
+  }
+  order.status = 'received'
+  order.receivedAt = new Date().toISOString()
+  call.publish('orders.changed')
+  call.publish('shopping.changed')
+  if (!noStock) stockChanged(call)
+}
+
+/** What is printed for the supplier. */
+function orderDocument(venue: Venue, order: StoredOrder): PurchaseOrderPrintData {
+  const { legalName, street, postalCode, city, nip, phone, email } = settingsOf(venue)
+  const supplier = suppliersOf(venue).find(({ id }) => id === order.supplierId) ?? null
+  const { items, totalValue, belowMin, minOrderValue, expectedDelivery } = orderView(venue, order)
+  return {
+    order: { ref: order.ref, ...(order.sentAt && { sentAt: order.sentAt }) },
+    buyer: { legalName, name: venue.name, street, postalCode, city, nip, phone, email },
+    supplier,
+    lines: items,
+    totalValue,
+    currencySymbol: settingsOf(venue).currencySymbol || 'zł',
+    belowMin,
+    minOrderValue,
+    expectedDelivery,
+  }
+}
+
+/** Changes of a draft are answered with all orders as they stand now. */
+function changing<Body>(
+  method: 'PATCH' | 'DELETE',
+  path: string,
+  change: (call: StaffCall<Body>) => void,
+): Endpoint {
+  return staff<Body>(method, path, (call) => {
+    checkKeepsStock(call)
+    change(call)
+    call.publish('orders.changed')
+    return orderList(call.venue)
+  })
+}
+
+export const orderEndpoints: Endpoint[] = [
+  staff('GET', '/orders', (call) => {
+    checkKeepsStock(call)
+    return orderList(call.venue)
+  }),
+
+  staff<{ replaceDrafts?: boolean }>('POST', '/orders/generate', (call): OrderGenerationResult => {
+    checkKeepsStock(call)
+    const counts = fillDrafts(call.venue, call.body.replaceDrafts === true)
+    call.publish('orders.changed')
+    call.publish('shopping.changed')
+    return { orders: orderList(call.venue), ...counts }
+  }),
+
+  changing('PATCH', '/orders/:id/items/:itemId', changeLine),
+  changing('DELETE', '/orders/:id/items/:itemId', removeLine),
+
+  staff('POST', '/orders/:id/send', (call) => {
+    checkKeepsStock(call)
+    const order = findOrder(call.venue, call.params.id)
+    if (order.status !== 'draft') return
+    if (order.lines.every(({ orderAmount }) => !orderAmount)) throw new Refusal(409, 'PO_ALL_EMPTY')
+    order.status = 'sent'
+    order.sentAt = new Date().toISOString()
+    call.publish('orders.changed')
+    call.publish('shopping.changed')
+  }),
+
+  staff('POST', '/orders/:id/cancel', (call) => {
+    checkKeepsStock(call)
+    const order = findOrder(call.venue, call.params.id)
+    checkOpen(order)
+    drop(call.venue, order)
+    call.publish('orders.changed')
+    call.publish('shopping.changed')
+  }),
+
+  staff<Receipt>('POST', '/orders/:id/receive', (call) => {
+    checkKeepsStock(call)
+    receive(call)
+  }),
+
+  staff('GET', '/orders/:id/document', (call) => {
+    checkKeepsStock(call)
+    return orderDocument(call.venue, findOrder(call.venue, call.params.id))
+  }),
+]

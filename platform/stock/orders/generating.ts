@@ -1,0 +1,68 @@
+import { round3 } from '../../../src/core/money.ts'
+import { newId, type Venue } from '../../server/world.ts'
+import { needsOf } from '../needs.ts'
+import { shoppingRadar } from '../shopping.ts'
+import { suppliersOf } from '../suppliers.ts'
+import { nextRef, ordersOf, type StoredLine, type StoredOrder } from './book.ts'
+
+/** Who gets the order: the card's supplier, or whoever goes to the market. */
+function supplierFor(venue: Venue, supplierId: string | null): string | null {
+  const suppliers = suppliersOf(venue)
+  const named = suppliers.find(({ id, isActive }) => id === supplierId && isActive)
+  return (named ?? suppliers.find(({ isSelfPurchase }) => isSelfPurchase))?.id ?? null
+}
+
+function draftFor(venue: Venue, supplierId: string | null): StoredOrder {
+  const known = ordersOf(venue).find(
+    (order) => order.status === 'draft' && order.supplierId === supplierId,
+  )
+  if (known) return known
+  const draft: StoredOrder = {
+    id: newId(),
+    ref: nextRef(venue),
+    status: 'draft',
+    supplierId,
+    lines: [],
+  }
+  ordersOf(venue).unshift(draft)
+  return draft
+}
+
+/** Puts what runs short on the drafts of its suppliers; each need once. */
+export function fillDrafts(venue: Venue, replaceDrafts: boolean) {
+  const orders = ordersOf(venue)
+  if (replaceDrafts) {
+    orders.splice(0, Infinity, ...orders.filter(({ status }) => status !== 'draft'))
+  }
+  const standing = new Set(
+    orders
+      .filter(({ status }) => status === 'draft')
+      .flatMap(({ lines }) => lines.map(({ needId, productId }) => needId ?? productId)),
+  )
+  const needs = new Map(needsOf(venue).map((need) => [need.id, need]))
+  const counts = { created: 0, kept: 0, skippedNoCard: 0 }
+  for (const entry of shoppingRadar(venue)) {
+    const card = needs.get(entry.id)?.card
+    if (entry.status !== 'todo') continue
+    if (!card) {
+      counts.skippedNoCard += 1
+    } else if (standing.has(entry.id) || standing.has(card.id)) {
+      counts.kept += 1
+    } else {
+      const line: StoredLine = {
+        id: newId(),
+        needId: entry.id,
+        name: entry.name,
+        productId: card.id,
+        ingredientId: entry.ingredientId,
+        unit: card.unit,
+        orderAmount: round3(entry.buyAmount ?? 0),
+        unitPrice: card.unitPrice,
+        splits: [],
+      }
+      draftFor(venue, supplierFor(venue, card.supplierId)).lines.push(line)
+      counts.created += 1
+    }
+  }
+  return counts
+}

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import type { OrderGenerationResult, PurchaseOrder } from '../../../src/stock/orders/records.ts'
+import type { ShoppingList, StockProduct } from '../../../src/stock/records.ts'
+import { openBrowser } from '../../server/testBrowser.ts'
+import { deliveryDay } from './book.ts'
+
+async function supply() {
+  const person = openBrowser()
+  await person.signIn('supply')
+  const orders = async () => (await person.call<PurchaseOrder[]>('GET /orders')).data
+  const list = async () => (await person.call<ShoppingList>('GET /shopping')).data
+  const card = async (id: string | null = '') =>
+    (await person.call<StockProduct[]>('GET /products')).data.find((one) => one.id === id)
+  return { person, orders, list, card }
+}
+
+test('what runs short is ordered, comes, and is on stock once', async () => {
+  const { person, orders, list, card } = await supply()
+  const generate = async (replaceDrafts = false) =>
+    (await person.call<OrderGenerationResult>('POST /orders/generate', { replaceDrafts })).data
+  const { created } = await generate()
+  expect(created).toBeGreaterThan(0)
+  expect(await generate()).toMatchObject({ created: 0, kept: created })
+
+  const isDuck = ({ name }: { name: string }) => name === 'Połówka kaczki'
+  const order = (await orders()).find(({ items }) => items.some(isDuck))
+  const line = order?.items.find(isDuck)
+  await person.call(`POST /orders/${order?.id}/send`)
+  expect((await list()).radar.some(isDuck)).toBe(false)
+  expect((await list()).ordered?.find(isDuck)).toMatchObject({ buyAmount: line?.orderAmount })
+
+  const before = (await card(line?.productId))?.quantity ?? 0
+  const received = { [line?.id ?? '']: 18 }
+  const receive = () => person.call(`POST /orders/${order?.id}/receive`, { received })
+  expect((await receive()).error).toBeNull()
+  expect((await receive()).error).toBe('ORDER_ALREADY_RECEIVED')
+  expect((await card(line?.productId))?.quantity).toBe(before + 18)
+})
+
+test('goods without a card are named, and nothing of the delivery is booked', async () => {
+  const { person, orders, card } = await supply()
+  const draft = (await orders()).find(({ items }) => items.some(({ productId }) => !productId))
+  const productId = draft?.items[0]?.productId
+  const before = await card(productId)
+  const refused = await person.call(`POST /orders/${draft?.id}/receive`, { received: {} })
+  expect(refused).toMatchObject({
+    error: 'PO_LINE_NO_PRODUCT',
+    data: { items: [{ name: 'Kwiaty na stoły' }] },
+  })
+  expect((await card(productId))?.quantity).toBe(before?.quantity)
+})
+
+test.each([
+  ['the next day that the supplier drives', '1,4', 1, '2027-01-01', '2027-01-04'],
+  ['not before the goods are packed', '1,4', 4, '2027-01-01', '2027-01-07'],
+  ['any day where none are fixed', '', 2, '2027-01-01', '2027-01-03'],
+])('a delivery comes on %s', (_, deliveryDays, leadTimeDays, orderedOn, expected) => {
+  expect(deliveryDay({ deliveryDays, leadTimeDays }, orderedOn)).toBe(expected)
+})
