@@ -1,6 +1,7 @@
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { serviceOf } from '../service/service.ts'
 import { adjustingEndpoints } from './adjusting.ts'
+import { menuAssistantEndpoints } from './assistants/endpoints.ts'
 import { boardEndpoints } from './board.ts'
 import { bulkEndpoints } from './bulk.ts'
 import { couponEndpoints } from './coupons.ts'
@@ -35,6 +36,7 @@ export const menuEndpoints = [
   ...couponEndpoints,
   ...exchangeRateEndpoints,
   ...favouriteEndpoints,
+  ...menuAssistantEndpoints,
   ...menuEditingEndpoints,
   ...menuTextEndpoints,
   ...optionEndpoints,

@@ -62,3 +62,19 @@ export interface MenuBulkPatch {
   groups: BulkGroupChange[]
   items: BulkItemChange[]
 }
+
+/** Which group the assistant would tax each category in. */
+export interface BulkVatProposal {
+  groups: {
+    categoryId: string
+    vatCode: string
+    exceptions: { itemId: string; vatCode: string }[]
+  }[]
+  note: string
+}
+
+/** What the assistant would cook ahead. */
+export interface BulkPrepProposal {
+  prep: { itemId: string }[]
+  note: string
+}

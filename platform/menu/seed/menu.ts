@@ -16,7 +16,13 @@ const special: Record<string, Partial<MenuItem>> = {
   'Kaczka z jabłkami': { engClass: 'star', criticalPortions: 3 },
   'Stek z antrykotu': { engClass: 'star', minPortions: 10, criticalPortions: 4 },
   'Bigos staropolski': { prepMode: 'batch', reservedForBuffet: 12 },
-  'Makowiec z lodami': { isAvailable: false, prepStationId: null, prepTimeMinutes: null },
+  // Its recipe isn't written down yet either.
+  'Makowiec z lodami': {
+    isAvailable: false,
+    prepStationId: null,
+    prepTimeMinutes: null,
+    description: null,
+  },
   'Chleb z masłem': { prepStationId: null, prepTimeMinutes: null },
   'Zestaw surówek': { prepTimeMinutes: null },
   'Żurek na zakwasie': { engClass: 'star' },
