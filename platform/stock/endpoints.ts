@@ -1,6 +1,7 @@
 import { availabilityEndpoints } from './availability.ts'
 import { cardEditingEndpoints } from './cardEditing.ts'
 import { cardListEndpoints } from './cardLists.ts'
+import { countingEndpoints } from './counting/endpoints.ts'
 import { orderEndpoints } from './orders/endpoints.ts'
 import { placeEndpoints } from './places.ts'
 import { restockEndpoints } from './restock.ts'
@@ -14,6 +15,7 @@ export const stockEndpoints = [
   ...availabilityEndpoints,
   ...cardEditingEndpoints,
   ...cardListEndpoints,
+  ...countingEndpoints,
   ...orderEndpoints,
   ...placeEndpoints,
   ...restockEndpoints,
