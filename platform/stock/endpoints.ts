@@ -2,6 +2,7 @@ import { availabilityEndpoints } from './availability.ts'
 import { cardEditingEndpoints } from './cardEditing.ts'
 import { cardListEndpoints } from './cardLists.ts'
 import { countingEndpoints } from './counting/endpoints.ts'
+import { documentEndpoints } from './documents/endpoints.ts'
 import { orderEndpoints } from './orders/endpoints.ts'
 import { placeEndpoints } from './places.ts'
 import { restockEndpoints } from './restock.ts'
@@ -16,6 +17,7 @@ export const stockEndpoints = [
   ...cardEditingEndpoints,
   ...cardListEndpoints,
   ...countingEndpoints,
+  ...documentEndpoints,
   ...orderEndpoints,
   ...placeEndpoints,
   ...restockEndpoints,

@@ -6,6 +6,7 @@ import { stateOf, type Venue } from '../../server/world.ts'
 import { dayLater, venueDay } from '../../venue/clock.ts'
 import { ingredientsOf } from '../../recipes/ingredients.ts'
 import { cardsOf } from '../cards.ts'
+import { documentsOf } from '../documents/book.ts'
 import { suppliersOf } from '../suppliers.ts'
 import { seedOrders } from './seed.ts'
 
@@ -74,6 +75,13 @@ function daysLate(venue: Venue, order: StoredOrder): number {
   return Math.max(0, late / 86_400_000)
 }
 
+/** The supplier's goods may have been booked already, from the paper that came with them. */
+function documentsSince(venue: Venue, { supplierId, sentAt = '' }: StoredOrder) {
+  return documentsOf(venue)
+    .filter((one) => one.supplierId === supplierId && !one.withdrawnAt && one.createdAt > sentAt)
+    .map(({ id, number, purchasedAt }) => ({ id, number, purchasedAt }))
+}
+
 export function lineView(venue: Venue, line: StoredLine): PurchaseOrderLine {
   const { id, name, productId, ingredientId, unit, orderAmount, unitPrice, splits } = line
   const { receivedAmount } = line
@@ -132,6 +140,6 @@ export function orderView(venue: Venue, order: StoredOrder): PurchaseOrder {
     items,
     hasSplits,
     splitsPending: isReceived && hasSplits && !order.passedOn,
-    recentDocs: [],
+    recentDocs: order.status === 'sent' ? documentsSince(venue, order) : [],
   }
 }

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import type { PurchaseDocument } from '../../../src/stock/documents/records.ts'
+import type { StockProduct } from '../../../src/stock/records.ts'
+import { openBrowser } from '../../server/testBrowser.ts'
+import { readPurchases } from './reading.ts'
+
+async function supply() {
+  const person = openBrowser()
+  await person.signIn('supply')
+  const card = async (name: string) =>
+    (await person.call<StockProduct[]>('GET /products')).data.find((one) => one.name === name)
+  const buy = (line: object, more: object = {}) =>
+    person.call<PurchaseDocument>('POST /market-intake', {
+      kind: 'receipt',
+      lines: [{ name: 'cebula', qty: 10, unit: 'kg', unitPrice: 3, vatRate: '5%', ...line }],
+      ...more,
+    })
+  return { person, card, buy }
+}
+
+test('a document puts its goods on stock, and takes them back while nobody has used them', async () => {
+  const { person, card, buy } = await supply()
+  const { id: productId, quantity = 0 } = (await card('Cebula')) ?? {}
+  const { data: document } = await buy({ productId })
+  expect(document).toMatchObject({ number: '1', total: 30, grossTotal: 30, netTotal: 28.57 })
+  expect((await card('Cebula'))?.quantity).toBe(quantity + 10)
+  await person.call(`DELETE /market-intake/${document.id}`)
+  expect((await card('Cebula'))?.quantity).toBe(quantity)
+
+  const { data: second } = await buy({ productId })
+  await person.call(`PATCH /products/${productId}`, { quantity: 4 })
+  expect(await person.call(`DELETE /market-intake/${second.id}`)).toMatchObject({
+    error: 'INTAKE_BATCH_USED',
+    data: { consumed: [{ name: 'Cebula', used: 6, unit: 'kg' }] },
+  })
+})
+
+test('a comma in the wrong place is asked about before anything is booked', async () => {
+  const { card, buy } = await supply()
+  const { id: productId, quantity } = (await card('Cebula')) ?? {}
+  expect(await buy({ productId, qty: 1000 })).toMatchObject({
+    error: 'INTAKE_WARNINGS',
+    data: { warnings: [{ kind: 'qty', value: 1000, lineIndex: 0 }] },
+  })
+  expect((await card('Cebula'))?.quantity).toBe(quantity)
+  expect((await buy({ productId, qty: 1000 }, { confirmWarnings: true })).error).toBeNull()
+})
+
+test('what was bought is read from how people tell it', () => {
+  expect(readPurchases('5 kg ziemniaków po 3 zł, koperek za 4 zł\n2,5 kg jabłek')).toEqual([
+    { name: 'ziemniaków', qty: 5, unit: 'kg', unitPrice: 3 },
+    { name: 'koperek', qty: 1, total: 4 },
+    { name: 'jabłek', qty: 2.5, unit: 'kg' },
+  ])
+})
