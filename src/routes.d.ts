@@ -264,6 +264,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/warehouses': RouteRecordInfo<
+      '/warehouses',
+      '/warehouses',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
   }
 
   /**
@@ -536,6 +543,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/waiter.vue': {
       routes:
         | '/waiter'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/warehouses.vue': {
+      routes:
+        | '/warehouses'
       views:
         | never
       pathParamNames:

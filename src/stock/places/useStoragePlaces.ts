@@ -1,0 +1,125 @@
+import { computed, ref, shallowRef } from 'vue'
+import { showNotice } from '@/components/notices'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import { runsVenue } from '@/core/session/roles'
+import type { ProductMeta, Warehouse, WarehouseContents } from '../records'
+
+export type StoragePlace = WarehouseContents['locations'][number]
+export type StoredCard = StoragePlace['products'][number]
+export type PlaceFields = Omit<Warehouse, 'id'>
+
+const byName = (a: StoredCard, b: StoredCard) => a.name.localeCompare(b.name, 'pl')
+
+/** Where the venue keeps its stock, and what lies there. */
+export function useStoragePlaces() {
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const contents = shallowRef<WarehouseContents>({ locations: [], noLocation: [] })
+  const categories = shallowRef<readonly string[]>([])
+  const loading = ref(false)
+  /** Before the first answer nobody knows whether there are any places. */
+  const loaded = ref(false)
+  const error = ref('')
+  const { write } = createRepeatableWrite()
+  const beginLoad = answerOrder()
+
+  /** Everybody carries goods about; these say what places there are. */
+  const manages = computed(() => runsVenue(auth.venueRole) || auth.hasRole('supply'))
+
+  async function load() {
+    const isNewest = beginLoad()
+    loading.value = true
+    error.value = ''
+    try {
+      const answer = await apiCall<WarehouseContents>('/warehouses/contents')
+      if (isNewest()) contents.value = answer
+      loaded.value = true
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      loading.value = false
+    }
+  }
+
+  async function loadCategories() {
+    if (!manages.value) return
+    const meta = await apiCall<ProductMeta>('/products/meta').catch(() => null)
+    if (meta) categories.value = meta.categories
+  }
+
+  let underWay = 0
+  let failure = ''
+
+  /** Shown at once: whoever carries a crate doesn't wait for the server. */
+  async function move(card: StoredCard, placeId: string | null) {
+    error.value = ''
+    contents.value = moved(contents.value, card, placeId)
+    const text = `${labels.WH_MOVED}: ${card.name}`
+    const takeBack = showNotice({ text, color: 'success', low: true, timeout: 2200, kind: 'moved' })
+    underWay++
+    try {
+      const body = { productId: card.id, warehouseId: placeId }
+      await apiCall('/warehouses/move', { method: 'PATCH', body })
+    } catch (reason) {
+      takeBack()
+      failure = errorText(labels, reason)
+    }
+    underWay--
+    // The server's word counts again, but only once it knows of the other goods under way.
+    if (underWay || !failure) return
+    const said = failure
+    failure = ''
+    await load()
+    error.value ||= said
+  }
+
+  /** These two fail with what the server said, for the dialog that asked. */
+  async function save(id: string | undefined, body: PlaceFields) {
+    if (id) await write(`/warehouses/${id}`, { method: 'PATCH', body })
+    else await write('/warehouses', { body })
+    await load()
+  }
+
+  async function remove(id: string) {
+    await write(`/warehouses/${id}`, { method: 'DELETE' })
+    await load()
+  }
+
+  return {
+    contents,
+    categories,
+    manages,
+    loading,
+    loaded,
+    error,
+    load,
+    loadCategories,
+    move,
+    save,
+    remove,
+  }
+}
+
+function moved(
+  { locations, noLocation }: WarehouseContents,
+  card: StoredCard,
+  placeId: string | null,
+): WarehouseContents {
+  const without = (cards: StoredCard[]) => cards.filter(({ id }) => id !== card.id)
+  const lying = (cards: StoredCard[], isThere: boolean) => {
+    if (isThere) return [...without(cards), card].sort(byName)
+    return cards.some(({ id }) => id === card.id) ? without(cards) : cards
+  }
+  return {
+    locations: locations.map((place) => ({
+      ...place,
+      products: lying(place.products, place.id === placeId),
+    })),
+    noLocation: lying(noLocation, placeId === null),
+  }
+}
