@@ -14,6 +14,8 @@ import { nativeToken, rotateNativeToken } from './tokens'
 export interface RequestOptions extends HttpOptions {
   /** For calls in the background: no closed-venue overlay, and no trace in the last failure. */
   silentHours?: boolean
+  /** For a write that is old news by the time it could be sent again. */
+  onlyOnce?: boolean
 }
 
 /** Gives the code with which the device itself refuses a write, or nothing to let it through. */
@@ -64,7 +66,7 @@ export async function apiFetch<Data = unknown>(
   options: RequestOptions = {},
   target: RequestTarget = 'current',
 ): Promise<ReplyEnvelope<Data>> {
-  const { silentHours = false, ...rest } = options
+  const { silentHours = false, onlyOnce = false, ...rest } = options
   const path = anyPath.startsWith('/') ? anyPath : `/${anyPath}`
   const method = (options.method ?? 'GET').toUpperCase()
   const mutating = mutatingMethods.includes(method)
@@ -84,7 +86,7 @@ export async function apiFetch<Data = unknown>(
       sendHttp<Data>(addressOf(path, target), request, (fresh) =>
         keepFreshToken(fresh, headers, session),
       )
-    const reply = await (headers.has('Idempotency-Key') ? retryWrite(send) : send())
+    const reply = await (headers.has('Idempotency-Key') && !onlyOnce ? retryWrite(send) : send())
     if (!session) reachabilityHook?.(true)
     await replyHold()
     return reply

@@ -38,6 +38,12 @@ export function formatLongDay(day: string): string {
   return formatLocally(noon, options) ?? day
 }
 
+/** A moment's time of day on this device's clock: "18:05"; empty for none. */
+export function clockText(moment: string | number | null | undefined): string {
+  if (moment === null || moment === undefined || moment === '') return ''
+  return formatLocally(new Date(moment), { hour: '2-digit', minute: '2-digit' }) ?? ''
+}
+
 /** A moment on this device's clock: "14.03, 09:05". */
 export function formatDateTime(value: string | number | null | undefined): string {
   if (value === null || value === undefined || value === '') return ''

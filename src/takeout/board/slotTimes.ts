@@ -1,14 +1,8 @@
-import { dateLocale } from '@/core/i18n/dates'
+import { clockText, dateLocale } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import { dateFormat } from '@/core/i18n/formatters'
 import type { Labels } from '@/core/i18n/labels'
 import type { TakeoutOrder } from '../records'
-
-/** "18:05" */
-export function clockText(moment: string | number): string {
-  const time = { hour: '2-digit', minute: '2-digit' } as const
-  return dateFormat(dateLocale(), time).format(new Date(moment))
-}
 
 /** Below 0 once the moment has passed. */
 export function minutesUntil(moment: string, now: number): number {

@@ -1,5 +1,5 @@
 import { runtimeConfig } from '@/core/config'
-import type { MapPoint } from './pinMap'
+import type { MapPoint } from '@/components/map/openTileMap'
 
 interface FoundPlace {
   lat: string

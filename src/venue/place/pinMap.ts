@@ -1,10 +1,5 @@
 import type { LeafletMouseEvent } from 'leaflet'
-import { runtimeConfig } from '@/core/config'
-
-export interface MapPoint {
-  lat: number
-  lng: number
-}
+import { loadLeaflet, openTileMap, type MapPoint } from '@/components/map/openTileMap'
 
 interface PinMapOptions extends MapPoint {
   zoom: number
@@ -20,17 +15,11 @@ export interface PinMap {
   remove(): void
 }
 
-/** A map with one pin. The library and the pictures are fetched when the first one is opened. */
+/** A map with one pin. */
 export async function openPinMap(element: HTMLElement, options: PinMapOptions): Promise<PinMap> {
-  const [leaflet] = await Promise.all([import('leaflet'), import('leaflet/dist/leaflet.css')])
-  const { zoom, names, onPick } = options
-  const { mapTiles, mapAttribution } = runtimeConfig()
-
-  const map = leaflet.map(element, { zoomControl: false, attributionControl: false })
-  map.setView(options, zoom)
-  leaflet.control.zoom({ zoomInTitle: names.zoomIn, zoomOutTitle: names.zoomOut }).addTo(map)
-  leaflet.control.attribution({ prefix: false }).addTo(map)
-  leaflet.tileLayer(mapTiles, { attribution: mapAttribution, maxZoom: 19 }).addTo(map)
+  const { names, onPick } = options
+  const leaflet = await loadLeaflet()
+  const map = openTileMap(leaflet, element, options)
 
   const size = 22
   const icon = leaflet.divIcon({
