@@ -1,7 +1,7 @@
 import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './account/photos.ts'
 import { buffetEndpoints } from './buffet/endpoints.ts'
-import { dutyEndpoints } from './courier/duty.ts'
+import { courierEndpoints } from './courier/endpoints.ts'
 import { printerEndpoints } from './fiscal/printer.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
@@ -22,7 +22,7 @@ export const endpoints: Endpoint[] = [
   ...accountEndpoints,
   ...avatarEndpoints,
   ...buffetEndpoints,
-  ...dutyEndpoints,
+  ...courierEndpoints,
   ...printerEndpoints,
   ...floorEndpoints,
   ...liveFigureEndpoints,

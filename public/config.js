@@ -27,4 +27,6 @@ window.runtimeConfig = {
   geocoder: '/outside/geocoder',
   // A public map that opens in a window of its own: a page that takes the query "q" with a point.
   webMap: '/outside/map',
+  // A public map that leads couriers to their guests: a page that takes the query "destination".
+  directions: '/outside/directions',
 }

@@ -1,24 +1,34 @@
+import type { CourierDuty } from '../../src/courier/records.ts'
 import { runsVenue } from '../../src/core/session/roles.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type Venue, type World } from '../server/world.ts'
 import { colleagues } from '../staff/roster.ts'
+import { deliveryOf, isOnRoad, jobsOf } from './jobs.ts'
 
 /** Since when each courier is ready to deliver, by user id. Nobody delivers before saying so. */
 export const couriersReadyOf = stateOf((_venue: Venue) => new Map<string, Date>())
 
-function couriers(world: World, venue: Venue) {
+export function couriers(world: World, venue: Venue) {
   return colleagues(world, venue)
     .filter(({ role }) => role === 'courier')
     .map(({ user }) => user)
 }
 
-function duty({ world, venue, user, role }: StaffCall) {
+/** What still waits at the venue is for the others. */
+function endDuty(venue: Venue, userId: string): boolean {
+  for (const job of jobsOf(venue, userId)) {
+    if (!isOnRoad(job)) deliveryOf(job).courierUserId = undefined
+  }
+  return couriersReadyOf(venue).delete(userId)
+}
+
+function duty({ world, venue, user, role }: StaffCall): CourierDuty {
   const ready = couriersReadyOf(venue)
   const team = couriers(world, venue).map(({ id, firstName }) => ({
     userId: id,
     firstName,
     ready: ready.has(id),
-    readyAt: ready.get(id),
+    readyAt: ready.get(id)?.toISOString(),
   }))
   return {
     ready: ready.has(user.id),
@@ -37,8 +47,8 @@ function changeDuty(call: StaffCall<{ ready: boolean; userId?: string }>) {
     throw new Refusal(404, 'COURIER_NOT_FOUND')
   }
   const ready = couriersReadyOf(venue)
-  if (body.ready) ready.set(userId, new Date())
-  else ready.delete(userId)
+  if (!body.ready) endDuty(venue, userId)
+  else if (!ready.has(userId)) ready.set(userId, new Date())
   publish('takeout.changed')
   publish('presence.changed')
   return duty(call)
@@ -48,6 +58,6 @@ export const dutyEndpoints: Endpoint[] = [
   staff('GET', '/delivery/ready', duty),
   staff('POST', '/delivery/ready', changeDuty),
   staff('POST', '/delivery/off', ({ venue, user, publish }) => {
-    if (couriersReadyOf(venue).delete(user.id)) publish('takeout.changed')
+    if (endDuty(venue, user.id)) publish('takeout.changed')
   }),
 ]

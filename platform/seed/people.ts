@@ -72,6 +72,7 @@ export const demoPeople: DemoPerson[] = [
     works: {},
     isSupportConsultant: true,
   },
+  { email: 'rider@demo.pl', firstName: 'Iga', gender: 'female', works: { Demo: 'courier' } },
 ]
 
 /** The first name of "waiter@demo.pl". */

@@ -19,6 +19,26 @@ interface AtTable {
   table?: string
 }
 
+interface GuestChat extends AtTable {
+  /** Of an order that is picked up or brought. */
+  number?: string
+  itemId?: string
+  text?: string
+  lang?: string
+  original?: string
+}
+
+/** The dish that a guest writes about: one ordered from the phone, or the first in the bag. */
+function talkedAbout(call: SimulationCall<GuestChat>) {
+  const { itemId, number } = call.body
+  const session = number
+    ? serviceOf(call.venue).sessions.find(({ takeout }) => takeout?.pickupCode === number)
+    : partyAt(call)
+  const line = session?.lines.find(({ id, diner }) => (itemId ? id === itemId : number || diner))
+  if (!session || !line) throw new Refusal(404, 'Nobody there ordered by phone')
+  return { session, line }
+}
+
 /** The party that the call is about. */
 function partyAt({ venue, body }: SimulationCall<AtTable>): TableSession {
   const session = serviceOf(venue).sessions.find(
@@ -117,17 +137,12 @@ export const guestSimulations: Simulation[] = [
     return { sessionId: session.id, itemIds: lines.map(({ id }) => id) }
   }),
 
-  sim<AtTable & { itemId?: string; text?: string; lang?: string; original?: string }>(
-    '/guest/chat',
-    (call) => {
-      const { itemId, text = 'Czy to danie jest ostre?', lang = 'pl', original } = call.body
-      const session = partyAt(call)
-      const line = session.lines.find(({ id, diner }) => (itemId ? id === itemId : diner))
-      if (!line) throw new Refusal(404, 'Nobody there ordered by phone')
-      const message = { id: newId(), sender: 'guest' as const, text, lang, original }
-      line.chat.push({ ...message, readByStaff: false })
-      call.publish('chat.changed', { sessionId: session.id, orderItemId: line.id })
-      return { itemId: line.id }
-    },
-  ),
+  sim<GuestChat>('/guest/chat', (call) => {
+    const { text = 'Czy to danie jest ostre?', lang = 'pl', original } = call.body
+    const { session, line } = talkedAbout(call)
+    const message = { id: newId(), sender: 'guest' as const, text, lang, original }
+    line.chat.push({ ...message, readByStaff: false })
+    call.publish('chat.changed', { sessionId: session.id, orderItemId: line.id })
+    return { itemId: line.id }
+  }),
 ]

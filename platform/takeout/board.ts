@@ -1,8 +1,10 @@
 import { runsVenue } from '../../src/core/session/roles.ts'
 import { couriersReadyOf } from '../courier/duty.ts'
+import { takeToTheRoad } from '../courier/jobs.ts'
 import { printerOf } from '../fiscal/printer.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, textOf } from '../server/inputs.ts'
+import type { Venue } from '../server/world.ts'
 import { cancelSession, writeOffLine } from '../service/cancelling.ts'
 import { serve } from '../service/serving.ts'
 import { endSession } from '../service/sessionEnd.ts'
@@ -38,11 +40,17 @@ function handOver(call: StaffCall, session: TakeoutSession) {
   endSession(call, session)
 }
 
-function giveToCourier(call: StaffCall, session: TakeoutSession, courierUserId?: string) {
+/** Whoever takes it along, unless a courier has taken it before or shows who they are. */
+function onlyCourier(venue: Venue): string | undefined {
+  const [first, ...others] = couriersReadyOf(venue).keys()
+  return others.length ? undefined : first
+}
+
+function giveToCourier(call: StaffCall, session: TakeoutSession, shownBy?: string) {
   checkCanLeave(session)
   if (session.takeout.channel !== 'delivery') throw new Refusal(409, 'BAD_REQUEST')
-  serve(call, session, session.lines)
-  Object.assign(session.takeout, { leftAt: new Date().toISOString(), courierUserId })
+  const taker = session.takeout.delivery?.courierUserId ?? onlyCourier(call.venue)
+  takeToTheRoad(call, session, shownBy ?? taker)
 }
 
 /** Gives the money back, if there was any, and books what was made for nothing. */

@@ -37,7 +37,7 @@ export function openTakeouts(venue: Venue): TakeoutSession[] {
 export function takeoutStatus({ status, takeout, lines }: TakeoutSession): TakeoutStatus {
   if (status === 'cancelled') return 'cancelled'
   if (status === 'closed') return 'collected'
-  if (takeout.leftAt) return 'delivering'
+  if (takeout.delivery?.leftAt) return 'delivering'
   const kept = lines.filter((line) => line.status !== 'cancelled')
   if (kept.every(isMade)) return 'ready'
   return kept.some((line) => isMade(line) || line.status === 'preparing') ? 'preparing' : 'placed'
@@ -55,7 +55,7 @@ export function takeoutTotal({ lines, takeout }: TakeoutSession): number {
 
 export function takeoutOrder(session: TakeoutSession): TakeoutOrder {
   const { id, openedAt, lines, takeout } = session
-  const { packagingTotal = 0, leftAt: _left, courierUserId: _courier, pin: _pin, ...told } = takeout
+  const { packagingTotal = 0, delivery: _delivery, pin: _pin, ...told } = takeout
   return {
     ...told,
     sessionId: id,

@@ -1,3 +1,4 @@
+import type { DeliveryOutcome } from '../../src/courier/records.ts'
 import type { TicketTakeout } from '../../src/station/records.ts'
 import type { TakeoutOrder } from '../../src/takeout/records.ts'
 
@@ -7,9 +8,28 @@ type ReadOff = 'sessionId' | 'status' | 'createdAt' | 'orderTotal' | 'items' | k
 /** What an order has beside its dishes when it is called by its number. */
 export interface TakeoutDetails extends TicketTakeout, Partial<Omit<TakeoutOrder, ReadOff>> {
   packagingTotal?: number
-  /** A courier has it. */
-  leftAt?: string
-  courierUserId?: string
   /** What the guest shows or says to get it. */
   pin?: string
+  /** Beyond what the counter needs to know of a delivery. */
+  delivery?: DeliveryDetails
+}
+
+export interface DeliveryDetails {
+  /** Whoever has taken it, or got it from somebody. */
+  courierUserId?: string
+  /** It is on the road. */
+  leftAt?: string
+  /** How the guest pays at the door. */
+  collectMethod?: 'cash' | 'card'
+  /** Wanted as soon as possible, instead of at a time. */
+  asap?: boolean
+  proof?: DeliveryProof
+}
+
+export interface DeliveryProof {
+  at: string
+  outcome: DeliveryOutcome
+  note?: string
+  /** A data URL. */
+  photo?: string
 }

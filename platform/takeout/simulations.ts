@@ -1,4 +1,5 @@
 import { sim, type Simulation } from '../server/simulation.ts'
+import { finish } from '../service/cooking.ts'
 import { usualOptions } from '../service/seed/evening.ts'
 import { nextNumber, openTakeout } from './orders.ts'
 
@@ -8,6 +9,12 @@ interface GuestTakeout {
   qty?: number
   /** So many guests order the same. */
   count?: number
+  /** Where a courier has to go. */
+  address?: string
+  /** Pays at the door; without it, it is paid. */
+  collect?: 'cash' | 'card'
+  /** The kitchen has made it already. */
+  made?: boolean
 }
 
 export const takeoutSimulations: Simulation[] = [
@@ -15,25 +22,32 @@ export const takeoutSimulations: Simulation[] = [
   sim<GuestTakeout>('/guest/takeout', (call) => {
     const { channel = 'pickup', dish: menuItemId = 'zurek-na-zakwasie', qty = 1 } = call.body
     const optionIds = usualOptions(call.venue, menuItemId)
-    const address = { addressLine: 'ul. Krucza 5', addressCity: 'Warszawa', deliveryFee: 9.9 }
+    const { address: addressLine = 'ul. Krucza 5', collect: collectMethod, made } = call.body
+    const brought = {
+      addressLine,
+      addressCity: 'Warszawa',
+      deliveryFee: 9.9,
+      delivery: { collectMethod },
+    }
     return Array.from({ length: call.body.count ?? 1 }, () => {
-      const { id: sessionId, takeout } = openTakeout(
+      const session = openTakeout(
         call,
         {
           channel,
           serveMode: 'togo',
           pickupCode: nextNumber(call.venue),
           slotAt: new Date(Date.now() + 30 * 60_000).toISOString(),
-          payment: 'online',
+          payment: collectMethod ? 'on_pickup' : 'online',
           needsPickupCheck: channel === 'pickup',
           pin: '4821',
           contactName: 'Magda',
           contactPhone: '+48 601 222 333',
-          ...(channel === 'delivery' && address),
+          ...(channel === 'delivery' && brought),
         },
         [{ menuItemId, qty, optionIds }],
       )
-      return { sessionId, number: takeout.pickupCode }
+      if (made) finish(call, session, session.lines)
+      return { sessionId: session.id, number: session.takeout.pickupCode }
     })
   }),
 ]

@@ -1,9 +1,11 @@
-/** Plays what public map services answer: pictures, a search by address, a page with one point. */
+/** Plays what public map services answer: pictures, a search by address, pages with a place. */
 export function mapService(path: string, { searchParams }: URL): Response {
   const query = searchParams.get('q') ?? ''
   if (path.startsWith('/outside/tiles/')) return tile(path)
   if (path === '/outside/geocoder/search') return found(query)
   if (path === '/outside/map' && /^-?[\d.]+,-?[\d.]+$/.test(query)) return pointPage(query)
+  const destination = searchParams.get('destination') ?? ''
+  if (path === '/outside/directions' && !/[<&]/.test(destination)) return pointPage(destination)
   return new Response(null, { status: 404 })
 }
 

@@ -1,3 +1,4 @@
+import { couriersReadyOf } from '../courier/duty.ts'
 import { liveFigures } from '../home/liveFigures.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { presentCount, scheduleGapOf } from '../staff/roster.ts'
@@ -53,6 +54,7 @@ function closeDay(call: StaffCall<{ force?: boolean }>) {
   day.carriedOpen = services.map(({ id, name }) => ({ id, name, time }))
   day.services = []
   day.open = false
+  couriersReadyOf(venue).clear()
   publish('presence.changed')
   return presence(call)
 }

@@ -27,6 +27,8 @@ export interface RuntimeConfig {
   geocoder: string
   /** Page that shows a point on a map; it takes the point in the query `q`. */
   webMap: string
+  /** Page that leads to a place; the query with the destination follows it. */
+  directions: string
 }
 
 declare global {
@@ -50,6 +52,7 @@ const defaults: RuntimeConfig = {
   mapAttribution: '',
   geocoder: '/outside/geocoder',
   webMap: '/outside/map',
+  directions: '/outside/directions',
 }
 
 export function runtimeConfig(): RuntimeConfig {

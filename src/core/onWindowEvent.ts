@@ -8,6 +8,8 @@ declare global {
     'morenta:session-refused': Event
     'morenta:device-blocked': Event
     'morenta:hours-blocked': Event
+    /** Whoever is signed in has begun to deliver, or is done for today. */
+    'morenta:courier-duty': CustomEvent<{ ready: boolean }>
   }
 }
 

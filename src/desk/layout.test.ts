@@ -8,8 +8,8 @@ const bar = { id: 'b', kind: 'bar', name: 'Bar' } as const
 test.each<[string, DeskLayout, string[]]>([
   [
     'single tabs in the order of the work',
-    { tabs: ['lada', 'bar', 'kitchen', 'sala'] },
-    ['sala', 'kitchen', 'bar', 'lada'],
+    { tabs: ['kurier', 'lada', 'bar', 'kitchen', 'sala'] },
+    ['sala', 'kitchen', 'bar', 'lada', 'kurier'],
   ],
   [
     'a tab for each station, also of a kind that is not listed',

@@ -19,16 +19,18 @@ export interface DeskStation {
 
 export interface DeskTab {
   key: string
-  board: 'sala' | StationKind | 'lada'
+  board: 'sala' | StationKind | 'lada' | 'kurier'
   stationId?: string
   /** The venue's own name for it. */
   name?: string
 }
 
-/** The tabs of a layout in the order of the work: the room first, then the stations, then the counter. */
+/** The tabs of a layout in the order of the work: the room first, then the stations, then the counter, then the road. */
 export function deskTabs({ tabs, stations = [], labels = {} }: DeskLayout): DeskTab[] {
-  const room: DeskTab[] = tabs.includes('sala') ? [{ key: 'sala', board: 'sala' }] : []
-  const counter: DeskTab[] = tabs.includes('lada') ? [{ key: 'lada', board: 'lada' }] : []
+  const listed = (...boards: ('sala' | 'lada' | 'kurier')[]): DeskTab[] =>
+    boards.filter((board) => tabs.includes(board)).map((board) => ({ key: board, board }))
+  const room = listed('sala')
+  const beyond = listed('lada', 'kurier')
   if (stations.length) {
     const ofStation = ({ id, kind, name }: DeskStation): DeskTab => ({
       key: `st:${id}`,
@@ -36,13 +38,13 @@ export function deskTabs({ tabs, stations = [], labels = {} }: DeskLayout): Desk
       stationId: id,
       name,
     })
-    return [...room, ...stations.map(ofStation), ...counter]
+    return [...room, ...stations.map(ofStation), ...beyond]
   }
   const kinds = (['kitchen', 'bar'] as const).filter((kind) => tabs.includes(kind))
   return [
     ...room,
     ...kinds.map((kind) => ({ key: kind, board: kind, name: labels[kind] ?? undefined })),
-    ...counter,
+    ...beyond,
   ]
 }
 

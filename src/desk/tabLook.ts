@@ -1,4 +1,4 @@
-import { mdiGlassCocktail, mdiRoomServiceOutline, mdiStove } from '@mdi/js'
+import { mdiGlassCocktail, mdiMoped, mdiRoomServiceOutline, mdiStove } from '@mdi/js'
 import type { Labels } from '@/core/i18n/labels'
 import type { DeskTab } from './layout'
 
@@ -7,6 +7,7 @@ const icons = {
   kitchen: mdiStove,
   bar: mdiGlassCocktail,
   lada: mdiRoomServiceOutline,
+  kurier: mdiMoped,
 }
 
 const titles = {
@@ -14,6 +15,7 @@ const titles = {
   kitchen: 'DESK_TAB_KITCHEN',
   bar: 'DESK_TAB_BAR',
   lada: 'DESK_TAB_LADA',
+  kurier: 'ROLE_COURIER',
 } as const
 
 export function tabIcon({ board }: DeskTab): string {

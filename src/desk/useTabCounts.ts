@@ -2,6 +2,7 @@ import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
+import type { DeliveryQueue } from '@/courier/records'
 import type { TakeoutOrder } from '@/takeout/records'
 import type { DeskTab } from './layout'
 
@@ -47,6 +48,13 @@ async function countWaiting({ board, stationId }: DeskTab): Promise<number> {
   if (board === 'lada') {
     const orders = await apiCall<TakeoutOrder[]>('/takeout', { silentHours: true })
     return orders.filter(({ status }) => status !== 'delivering').length
+  }
+  if (board === 'kurier') {
+    const { orders } = await apiCall<DeliveryQueue>('/delivery/queue', {
+      query: { v: 2 },
+      silentHours: true,
+    })
+    return orders.filter(({ status }) => status === 'ready').length
   }
   const query = { kind: board, stationId, v: 2 }
   const queue = await apiCall<unknown[] | { orders?: unknown[] }>('/station/queue', { query })

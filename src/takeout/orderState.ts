@@ -1,4 +1,4 @@
-import { sumMoney } from '@/core/money'
+import { sumMoney } from '../core/money'
 import type { TakeoutLine, TakeoutOrder } from './records'
 
 /** What is written on the boards' tabs. */

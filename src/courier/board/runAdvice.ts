@@ -1,0 +1,48 @@
+import { mdiMoped, mdiSilverwareForkKnife, mdiTimerSand } from '@mdi/js'
+import { joined } from '@/core/i18n/joined'
+import type { Labels } from '@/core/i18n/labels'
+import { minutesText } from '../deliveryTexts'
+import type { CourierRun } from '../records'
+
+interface RunAdvice {
+  /** It is time to be on the road. */
+  go: boolean
+  icon: string
+  what: string
+  plan: string
+}
+
+/** When to set off, and how long the way will be. */
+export function runAdvice(labels: Labels, run: CourierRun): RunAdvice {
+  const { depart, kitchenHasReady, stops, returnMinutes, approachMinutes } = run
+  const riding = depart.reason === 'riding'
+  const go = !riding && depart.now && kitchenHasReady !== false
+  const way = !riding && approachMinutes && approachMinutes > 0
+  return {
+    go: riding || go,
+    icon: riding || go ? mdiMoped : kitchenHasReady ? mdiTimerSand : mdiSilverwareForkKnife,
+    what: riding ? labels.COURIER_RUN_RIDING : go ? labels.COURIER_RUN_GO : waitText(labels, run),
+    plan: joined(
+      `${labels.COURIER_RUN_STOPS}: ${stops}`,
+      `${labels.COURIER_RUN_BACK} ${minutesText(labels, returnMinutes)}`,
+      way && `${labels.COURIER_RUN_APPROACH}: ~${minutesText(labels, approachMinutes)}`,
+    ),
+  }
+}
+
+function waitText(labels: Labels, run: CourierRun): string {
+  const { depart, kitchenHasReady, kitchenReadyInMinutes } = run
+  if (kitchenHasReady)
+    return `${labels.COURIER_RUN_WAIT} ${minutesText(labels, depart.waitMinutes)}`
+  if (!(kitchenReadyInMinutes > 0)) return labels.COURIER_RUN_KITCHEN
+  const time = durationText(labels, kitchenReadyInMinutes)
+  return `${labels.COURIER_RUN_KITCHEN} — ${labels.COURIER_READY_IN} ${time}`
+}
+
+/** Hours from two of them on: "2 godz. 15 min". */
+export function durationText(labels: Labels, minutes: number): string {
+  if (minutes < 120) return minutesText(labels, minutes)
+  const rest = minutes % 60
+  const hours = `${Math.floor(minutes / 60)} ${labels.UNIT_HOURS}`
+  return rest ? `${hours} ${minutesText(labels, rest)}` : hours
+}

@@ -1,0 +1,186 @@
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { isOutsideHours } from '@/core/api/errors'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { onLive } from '@/core/live/onLive'
+import { onWindowEvent } from '@/core/onWindowEvent'
+import { repeatEvery } from '@/core/repeatEvery'
+import { useAuthStore } from '@/core/session/auth'
+import { onEachSession } from '@/core/session/onEachSession'
+import { sameSession } from '@/core/session/sessionReset'
+import { playSignal } from '@/device/signals/player'
+import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
+import { useCourierPosition } from '../courierPosition'
+import type { DeliveryJob, DeliveryOutcome, DeliveryQueue } from '../records'
+import { groupByAddress, ownJobs, waitingJobs, type DeliveryGroup } from './groups'
+import { createQueueSignals } from './queueSignals'
+import { rememberedIds } from './rememberedIds'
+import { useGuestChat } from './useGuestChat'
+
+const refreshEvery = 30_000
+
+export interface DeliveryProof {
+  outcome: DeliveryOutcome
+  note: string
+  /** A data URL; empty without one. */
+  photo: string
+}
+
+/** The deliveries as a courier runs them. `loaded` runs after each look at the queue. */
+export function useCourierBoard(loaded: () => void) {
+  const auth = useAuthStore()
+  const queue = shallowRef<DeliveryQueue>()
+  const loading = ref(true)
+  const onDuty = ref(false)
+  /** Nothing moves behind a dialog about a delivery. */
+  const dialog = ref<'outcome' | 'ask' | 'transfer'>()
+  const failing = useBoardFailure()
+  /** Only a good answer unsays this; what somebody did and was refused, stays until it is closed. */
+  let couldNotLoad = false
+
+  const signals = createQueueSignals((signal) => void playSignal(signal))
+  const dismissed = rememberedIds('morentaCourierCancelledSeen', 50)
+  const chat = useGuestChat()
+  const { primeSpeech } = useTextToSpeech()
+
+  const jobs = computed(() => queue.value?.orders ?? [])
+  const own = computed(() => ownJobs(jobs.value, auth.userId))
+  const onRoad = computed(() => own.value.filter(({ status }) => status === 'delivering'))
+  const waiting = computed(() => waitingJobs(jobs.value))
+  const others = computed(() =>
+    jobs.value.filter(({ courierUserId }) => courierUserId && courierUserId !== auth.userId),
+  )
+  const colleagues = computed(() =>
+    (queue.value?.couriers ?? []).filter(({ userId }) => userId !== auth.userId),
+  )
+  /** Closed notices are hidden at once; the device remembers them. */
+  const closed = shallowReactive(new Set<string>())
+  const cancelled = computed(() =>
+    (queue.value?.cancelledRecently ?? []).filter(
+      ({ sessionId }) => !closed.has(sessionId) && !dismissed.has(sessionId),
+    ),
+  )
+
+  const beginLoad = answerOrder()
+
+  async function load() {
+    if (dialog.value) return
+    const isNewest = beginLoad()
+    const isSameSession = sameSession()
+    try {
+      const query = { v: 2 }
+      const reply = await apiCall<DeliveryQueue>('/delivery/queue', { query, recurring: true })
+      if (!isSameSession() || !isNewest()) return
+      queue.value = reply
+      if (auth.venueRole === 'courier' && typeof reply.atWork === 'boolean') {
+        onDuty.value = reply.atWork
+      }
+      if (couldNotLoad) failing.loaded()
+      couldNotLoad = false
+      signals.note(reply, auth.userId, dismissed.has)
+      void chat.read(onRoad.value)
+      loaded()
+    } catch (error) {
+      if (!isSameSession() || !isNewest() || isOutsideHours(error)) return
+      couldNotLoad = true
+      failing.failToLoad(error)
+    } finally {
+      if (isSameSession()) loading.value = false
+    }
+  }
+
+  /** Orders with a step on its way. */
+  const busy = shallowReactive(new Set<string>())
+  const { write } = createRepeatableWrite()
+
+  /** Sends the step for one order after the other; gives those for which it failed. */
+  async function stepFor(
+    orders: readonly DeliveryJob[],
+    word: 'take' | 'depart' | 'delivered' | 'release',
+    bodyOf: (order: DeliveryJob) => object = () => ({}),
+  ): Promise<DeliveryJob[]> {
+    if (orders.some(({ sessionId }) => busy.has(sessionId))) return [...orders]
+    const failed: DeliveryJob[] = []
+    failing.failure.value = ''
+    // The whole group, which changes its place in the lists with its first order.
+    for (const { sessionId } of orders) busy.add(sessionId)
+    for (const order of orders) {
+      const { sessionId } = order
+      if (word === 'take') signals.take(sessionId)
+      try {
+        await write(`/delivery/${sessionId}/${word}`, { body: bodyOf(order) })
+      } catch (error) {
+        failed.push(order)
+        failing.refuse(error)
+      }
+      // Whoever was refused sees why: another courier was quicker, or the guest has cancelled.
+      await load()
+    }
+    for (const { sessionId } of orders) busy.delete(sessionId)
+    return failed
+  }
+
+  function run({ orders }: DeliveryGroup, step: 'take' | 'depart') {
+    // On the road, the phone speaks without being touched.
+    primeSpeech()
+    return stepFor(orders, step)
+  }
+
+  /** The first order carries the photo for all of them. Gives what couldn't be closed. */
+  async function deliver(orders: readonly DeliveryJob[], proof: DeliveryProof) {
+    const [first] = orders
+    const { outcome, photo } = proof
+    const note = proof.note.trim() || undefined
+    return stepFor(orders, 'delivered', (order) => ({
+      outcome,
+      note,
+      photoBase64: (order === first && photo) || undefined,
+    }))
+  }
+
+  function dismiss(sessionId: string) {
+    closed.add(sessionId)
+    dismissed.add(sessionId)
+  }
+
+  onEachSession(() => {
+    queue.value = undefined
+    loading.value = true
+    onDuty.value = false
+    dialog.value = undefined
+    signals.forget()
+    void load()
+  })
+  onLive(['takeout.changed', 'order.changed', 'reconnected'], load)
+  // Whoever stands at a closed door waits for the answer.
+  onLive('chat.changed', () => chat.read(onRoad.value))
+  onWindowEvent('morenta:courier-duty', ({ detail }) => (onDuty.value = detail.ready))
+  repeatEvery(refreshEvery, load)
+  useCourierPosition(() => onDuty.value || onRoad.value.length > 0)
+
+  return {
+    queue,
+    loading,
+    load,
+    dialog,
+    failure: failing.failure,
+    refuse: failing.refuse,
+    ownGroups: computed(() => groupByAddress(own.value)),
+    waitingGroups: computed(() => groupByAddress(waiting.value)),
+    own,
+    waiting,
+    others,
+    riding: computed(() => onRoad.value.length > 0),
+    colleagues,
+    cancelled,
+    dismiss,
+    repliesOf: chat.repliesOf,
+    busy,
+    run,
+    release: (order: DeliveryJob) => stepFor([order], 'release'),
+    deliver,
+    write,
+  }
+}
