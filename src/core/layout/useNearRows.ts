@@ -25,8 +25,8 @@ export function useNearRows(
         else if (near.delete(id) && row.offsetHeight) heights.set(id, row.offsetHeight)
       }
     },
-    // Of this document, which may stand in another's frame.
-    { root: document, rootMargin: '50% 0px' },
+    // Of this document, which may stand in another's frame; in a dialog the list scrolls by itself.
+    { root: document, rootMargin: '50% 0px', scrollMargin: '50% 0px' },
   )
   watch(
     // The list itself may come after its rows.
