@@ -138,9 +138,23 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/manager/menu': RouteRecordInfo<
+      '/manager/menu',
+      '/manager/menu',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/manager/orders': RouteRecordInfo<
       '/manager/orders',
       '/manager/orders',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/manager/plu': RouteRecordInfo<
+      '/manager/plu',
+      '/manager/plu',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -404,9 +418,25 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/manager/menu.vue': {
+      routes:
+        | '/manager/menu'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/manager/orders.vue': {
       routes:
         | '/manager/orders'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/manager/plu.vue': {
+      routes:
+        | '/manager/plu'
       views:
         | never
       pathParamNames:

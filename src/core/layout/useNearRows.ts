@@ -1,8 +1,5 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
 
-/** So many rows are drawn wherever they are. */
-const short = 30
-
 /**
  * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
  * child of the list carries its id as `data-row`; the place of one that isn't drawn stays free.
@@ -11,6 +8,8 @@ export function useNearRows(
   list: () => HTMLElement | null | undefined,
   rows: () => readonly unknown[],
   usualHeight: number,
+  /** So many rows are drawn wherever they are. */
+  short = 30,
 ) {
   const near = shallowReactive(new Set<string>())
   const heights = new Map<string, number>()
