@@ -194,6 +194,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/menu': RouteRecordInfo<
+      '/owner/menu',
+      '/owner/menu',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/payments': RouteRecordInfo<
       '/owner/payments',
       '/owner/payments',
@@ -477,6 +484,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/hours.vue': {
       routes:
         | '/owner/hours'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/menu.vue': {
+      routes:
+        | '/owner/menu'
       views:
         | never
       pathParamNames:
