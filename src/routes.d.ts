@@ -138,23 +138,9 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
-    '/manager/menu': RouteRecordInfo<
-      '/manager/menu',
-      '/manager/menu',
-      Record<never, never>,
-      Record<never, never>,
-      | never
-    >,
     '/manager/orders': RouteRecordInfo<
       '/manager/orders',
       '/manager/orders',
-      Record<never, never>,
-      Record<never, never>,
-      | never
-    >,
-    '/manager/plu': RouteRecordInfo<
-      '/manager/plu',
-      '/manager/plu',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -190,13 +176,6 @@ declare module 'vue-router/auto-routes' {
     '/owner/hours': RouteRecordInfo<
       '/owner/hours',
       '/owner/hours',
-      Record<never, never>,
-      Record<never, never>,
-      | never
-    >,
-    '/owner/menu': RouteRecordInfo<
-      '/owner/menu',
-      '/owner/menu',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -239,6 +218,13 @@ declare module 'vue-router/auto-routes' {
     '/owner/setup-channels': RouteRecordInfo<
       '/owner/setup-channels',
       '/owner/setup-channels',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/suppliers': RouteRecordInfo<
+      '/owner/suppliers',
+      '/owner/suppliers',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -425,25 +411,9 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
-    'src/pages/manager/menu.vue': {
-      routes:
-        | '/manager/menu'
-      views:
-        | never
-      pathParamNames:
-        | never
-    }
     'src/pages/manager/orders.vue': {
       routes:
         | '/manager/orders'
-      views:
-        | never
-      pathParamNames:
-        | never
-    }
-    'src/pages/manager/plu.vue': {
-      routes:
-        | '/manager/plu'
       views:
         | never
       pathParamNames:
@@ -484,14 +454,6 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/hours.vue': {
       routes:
         | '/owner/hours'
-      views:
-        | never
-      pathParamNames:
-        | never
-    }
-    'src/pages/owner/menu.vue': {
-      routes:
-        | '/owner/menu'
       views:
         | never
       pathParamNames:
@@ -540,6 +502,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/setup-channels.vue': {
       routes:
         | '/owner/setup-channels'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/suppliers.vue': {
+      routes:
+        | '/owner/suppliers'
       views:
         | never
       pathParamNames:

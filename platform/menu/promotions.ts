@@ -1,5 +1,4 @@
 import { roundMoney } from '../../src/core/money.ts'
-import type { PromotionSwitch } from '../../src/menu/manager/records.ts'
 import type { MenuItemPromo, PromoOffer } from '../../src/menu/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
@@ -19,14 +18,12 @@ interface Promotion {
   /** Portions to order for a gift, and portions given free for them. */
   minQty: number
   giftQty: number
-  /** Its last day. */
-  dateTo?: string
   isActive: boolean
 }
 
 const day = 24 * 3_600_000
 
-const promotionsOf = stateOf((venue: Venue): Promotion[] => [
+const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
   {
     id: 'slodki-tydzien',
     name: 'Słodki tydzień',
@@ -35,7 +32,6 @@ const promotionsOf = stateOf((venue: Venue): Promotion[] => [
     value: 15,
     minQty: 1,
     giftQty: 0,
-    dateTo: venueDay(venue, new Date(Date.now() + 4 * day)),
     isActive: true,
   },
   {
@@ -59,7 +55,7 @@ export function promoOf(venue: Venue, dish: Dish): MenuItemPromo | undefined {
     kind: 'percent',
     value: promotion.value,
     promoPrice: roundMoney(price - percentOf(price, promotion)),
-    endsDate: promotion.dateTo,
+    endsDate: venueDay(venue, new Date(Date.now() + 4 * day)),
     lowest30: price,
   }
 }
@@ -122,10 +118,10 @@ export const promotionEndpoints: Endpoint[] = [
   ),
 
   // What a manager switches on and off during the day.
-  staff('GET', '/promotions/switches', (call): PromotionSwitch[] => {
+  staff('GET', '/promotions/switches', (call) => {
     checkRunsVenue(call)
-    return promotionsOf(call.venue).map(({ id, name, benefit, value, dateTo, isActive }) => {
-      return { id, name, benefit, value, dateTo, isActive }
+    return promotionsOf(call.venue).map(({ id, name, benefit, value, isActive }) => {
+      return { id, name, benefit, value, isActive }
     })
   }),
 

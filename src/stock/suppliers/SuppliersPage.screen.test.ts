@@ -1,0 +1,75 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import SuppliersPage from './SuppliersPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+const card = (name: string) => page.getByRole('region', { name, exact: true })
+const dialog = page.getByRole('dialog')
+const field = (name: string) => dialog.getByRole('textbox', { name, exact: true })
+const save = dialog.getByRole('button', { name: 'Zapisz' })
+const bodies = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
+
+test('a supplier is added with a doubtful tax number, and its days are read from Monday on', async () => {
+  await renderScreen(SuppliersPage, { as: 'owner' })
+  await page.getByRole('button', { name: 'Dodaj dostawcę' }).click()
+  await expect.element(save).toBeDisabled()
+  await field('Nazwa').fill(' Młyn ')
+  await field('NIP').fill('521 301 72 29')
+  await expect.element(dialog.getByText('Sprawdź NIP')).toBeVisible()
+  await dialog.getByRole('combobox', { name: 'Dni dostaw' }).click({ force: true })
+  await page.getByRole('option', { name: 'Niedziela' }).click()
+  await page.getByRole('option', { name: 'Poniedziałek' }).click()
+  await simulate('/fault', {
+    path: '/suppliers',
+    method: 'POST',
+    status: 409,
+    error: 'BOOM',
+    times: 1,
+  })
+  await save.click()
+  await expect.element(dialog.getByText('BOOM')).toBeVisible()
+  await save.click()
+  await expect.element(card('Młyn').getByText(/^Poniedziałek$/)).toBeVisible()
+  await expect.element(card('Młyn')).toHaveTextContent(/Poniedziałek.*Niedziela/)
+  expect((await bodies('POST /suppliers')).at(-1)).toEqual({
+    name: 'Młyn',
+    nip: '521 301 72 29',
+    street: '',
+    postalCode: '',
+    city: '',
+    contactName: '',
+    phone: '',
+    email: '',
+    acceptsEmailOrders: false,
+    minOrderValue: 0,
+    deliveryDays: '0,1',
+    leadTimeDays: 1,
+    notes: '',
+    isActive: true,
+  })
+})
+
+test('of the venue’s own shopping only notes are kept, and nobody can delete it', async () => {
+  await renderScreen(SuppliersPage, { as: 'manager' })
+  const own = card('Zakup własny')
+  await expect.element(own).toBeVisible()
+  await expect.element(own.getByRole('button', { name: /^Usuń/ })).not.toBeInTheDocument()
+  await own.getByRole('button', { name: /^Edytuj/ }).click()
+  await expect.element(field('Nazwa')).not.toBeInTheDocument()
+  await field('Uwagi').fill('Hala na Woli ')
+  await save.click()
+  await expect.element(own.getByText('Hala na Woli')).toBeVisible()
+  expect(await bodies('PATCH /suppliers')).toEqual([{ notes: 'Hala na Woli' }])
+})
+
+test('whoever deletes a supplier is told how many goods lose it', async () => {
+  await renderScreen(SuppliersPage, { as: 'owner' })
+  await page.getByRole('button', { name: 'Usuń: Zielony Targ' }).click()
+  await expect.element(dialog.getByText(/^\d+ produkt/)).toBeVisible()
+  await dialog.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(card('Zielony Targ')).not.toBeInTheDocument()
+  await expect.element(card('Hurtownia Smakosz')).toBeVisible()
+})
