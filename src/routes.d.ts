@@ -138,9 +138,23 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/manager/menu': RouteRecordInfo<
+      '/manager/menu',
+      '/manager/menu',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/manager/orders': RouteRecordInfo<
       '/manager/orders',
       '/manager/orders',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/manager/plu': RouteRecordInfo<
+      '/manager/plu',
+      '/manager/plu',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -176,6 +190,13 @@ declare module 'vue-router/auto-routes' {
     '/owner/hours': RouteRecordInfo<
       '/owner/hours',
       '/owner/hours',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/menu': RouteRecordInfo<
+      '/owner/menu',
+      '/owner/menu',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -411,9 +432,25 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/manager/menu.vue': {
+      routes:
+        | '/manager/menu'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/manager/orders.vue': {
       routes:
         | '/manager/orders'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/manager/plu.vue': {
+      routes:
+        | '/manager/plu'
       views:
         | never
       pathParamNames:
@@ -454,6 +491,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/hours.vue': {
       routes:
         | '/owner/hours'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/menu.vue': {
+      routes:
+        | '/owner/menu'
       views:
         | never
       pathParamNames:

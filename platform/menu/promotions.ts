@@ -1,4 +1,5 @@
 import { roundMoney } from '../../src/core/money.ts'
+import type { PromotionSwitch } from '../../src/menu/manager/records.ts'
 import type { MenuItemPromo, PromoOffer } from '../../src/menu/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
@@ -18,12 +19,14 @@ interface Promotion {
   /** Portions to order for a gift, and portions given free for them. */
   minQty: number
   giftQty: number
+  /** Its last day. */
+  dateTo?: string
   isActive: boolean
 }
 
 const day = 24 * 3_600_000
 
-const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
+const promotionsOf = stateOf((venue: Venue): Promotion[] => [
   {
     id: 'slodki-tydzien',
     name: 'Słodki tydzień',
@@ -32,6 +35,7 @@ const promotionsOf = stateOf((_venue: Venue): Promotion[] => [
     value: 15,
     minQty: 1,
     giftQty: 0,
+    dateTo: venueDay(venue, new Date(Date.now() + 4 * day)),
     isActive: true,
   },
   {
@@ -55,7 +59,7 @@ export function promoOf(venue: Venue, dish: Dish): MenuItemPromo | undefined {
     kind: 'percent',
     value: promotion.value,
     promoPrice: roundMoney(price - percentOf(price, promotion)),
-    endsDate: venueDay(venue, new Date(Date.now() + 4 * day)),
+    endsDate: promotion.dateTo,
     lowest30: price,
   }
 }
@@ -118,10 +122,10 @@ export const promotionEndpoints: Endpoint[] = [
   ),
 
   // What a manager switches on and off during the day.
-  staff('GET', '/promotions/switches', (call) => {
+  staff('GET', '/promotions/switches', (call): PromotionSwitch[] => {
     checkRunsVenue(call)
-    return promotionsOf(call.venue).map(({ id, name, benefit, value, isActive }) => {
-      return { id, name, benefit, value, isActive }
+    return promotionsOf(call.venue).map(({ id, name, benefit, value, dateTo, isActive }) => {
+      return { id, name, benefit, value, dateTo, isActive }
     })
   }),
 

@@ -41,7 +41,7 @@ const boxes: readonly Box[] = [
     why: 'Zupa musi dojechać szczelnie zamknięta.',
   },
   {
-    dishes: /kaw|herbat|lemoniad/,
+    dishes: /kaw|herbat|lemoniad|napoj|sok/,
     name: 'Kubek z wieczkiem',
     usedFor: 'napoje nalewane na miejscu',
     why: 'Napoje z baru nalewamy do kubka.',

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, onBeforeMount, ref, shallowRef, watch, type Ref } from 'vue'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 
@@ -12,23 +12,23 @@ export function useAssistant<Step extends string>(open: Ref<boolean>, begin: () 
   const error = ref('')
   let opening = 0
 
-  watch(
-    open,
-    (isOpen) => {
-      if (!isOpen) return
-      opening++
-      running.value = []
-      error.value = ''
-      begin()
-    },
-    { immediate: true },
-  )
+  function start() {
+    opening++
+    running.value = []
+    error.value = ''
+    begin()
+  }
+  watch(open, (isOpen) => isOpen && start())
+  // A dialog whose file comes when it is first wanted is open from the start.
+  onBeforeMount(() => open.value && start())
 
   /**
    * The reply; nothing when the request failed, or when the dialog has been opened anew meanwhile.
-   * What must happen all the same, such as telling what was saved, belongs into the request.
+   * What must happen all the same, such as telling what was saved, belongs into the request. A step
+   * that runs is not begun again: a button that shows progress still hears the Enter key.
    */
   async function run<Reply>(step: Step, request: () => Promise<Reply>): Promise<Reply | undefined> {
+    if (running.value.includes(step)) return undefined
     const mine = opening
     running.value = [...running.value, step]
     error.value = ''
@@ -39,7 +39,7 @@ export function useAssistant<Step extends string>(open: Ref<boolean>, begin: () 
       if (mine === opening) error.value = errorText(labels, failure)
       return undefined
     } finally {
-      if (mine === opening) running.value = without(running.value, step)
+      if (mine === opening) running.value = running.value.filter((one) => one !== step)
     }
   }
 
@@ -49,10 +49,4 @@ export function useAssistant<Step extends string>(open: Ref<boolean>, begin: () 
     isRunning: (step: Step) => running.value.includes(step),
     busy: computed(() => running.value.length > 0),
   }
-}
-
-/** Without one of them: the same step may run for several records. */
-function without<Step>(steps: readonly Step[], step: Step): Step[] {
-  const place = steps.indexOf(step)
-  return steps.filter((_, index) => index !== place)
 }

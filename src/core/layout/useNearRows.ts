@@ -1,8 +1,5 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
 
-/** So many rows are drawn wherever they are. */
-const short = 30
-
 /**
  * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
  * child of the list carries its id as `data-row`; the place of one that isn't drawn stays free.
@@ -11,6 +8,8 @@ export function useNearRows(
   list: () => HTMLElement | null | undefined,
   rows: () => readonly unknown[],
   usualHeight: number,
+  /** So many rows are drawn wherever they are. */
+  short = 30,
 ) {
   const near = shallowReactive(new Set<string>())
   const heights = new Map<string, number>()
@@ -25,8 +24,8 @@ export function useNearRows(
         else if (near.delete(id) && row.offsetHeight) heights.set(id, row.offsetHeight)
       }
     },
-    // Of this document, which may stand in another's frame.
-    { root: document, rootMargin: '50% 0px' },
+    // Of this document, which may stand in another's frame; in a dialog the list scrolls by itself.
+    { root: document, rootMargin: '50% 0px', scrollMargin: '50% 0px' },
   )
   watch(
     // The list itself may come after its rows.

@@ -1,0 +1,59 @@
+import { computed, ref } from 'vue'
+import { useSaving } from '@/components/editing/useSaving'
+import type { SalesChannel } from '@/core/session/channels'
+import type { MenuEditor } from '../editor/useMenuEditor'
+import type { MenuCategory } from '../editorRecords'
+import { defaultVatGroup } from '../vatRates'
+
+export type CategoryFormState = ReturnType<typeof useCategoryForm>
+
+interface CategoryForm {
+  /** Empty for a new one. */
+  id: string
+  name: string
+  vatCode: string
+  channelsOff: SalesChannel[]
+}
+
+/** The form of one category, new or not. */
+export function useCategoryForm(editor: MenuEditor) {
+  const { saving, error, save: trySave } = useSaving()
+  const form = ref<CategoryForm | null>(null)
+
+  const isOpen = computed({
+    get: () => !!form.value,
+    set: (open) => {
+      if (!open && !saving.value) form.value = null
+    },
+  })
+
+  function open(category?: MenuCategory) {
+    if (saving.value) return
+    error.value = ''
+    form.value = {
+      id: category?.id ?? '',
+      name: category?.name ?? '',
+      vatCode: category ? (category.vatCode ?? '') : defaultVatGroup(editor.vatRates.value),
+      channelsOff: [...(category?.channelsOff ?? [])],
+    }
+  }
+
+  async function save() {
+    if (!form.value) return
+    const { id, vatCode, channelsOff } = form.value
+    const name = form.value.name.trim()
+    if (!name || !vatCode) return
+    editor.error.value = ''
+    const hasChannels = editor.channels.value.length > 1
+    const isSaved = await trySave(() =>
+      id
+        ? editor.place.saveCategory(id, { name, vatCode, ...(hasChannels && { channelsOff }) })
+        : editor.place.addCategory({ name, vatCode }),
+    )
+    if (!isSaved) return
+    void editor.reload()
+    form.value = null
+  }
+
+  return { form, isOpen, saving, error, open, save }
+}

@@ -1,0 +1,127 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { MenuCategory } from '../editorRecords'
+import MenuEditorPage from './MenuEditorPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const dialog = page.getByRole('dialog')
+const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })
+const sent = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
+const category = async (name: string) =>
+  (await apiCall<MenuCategory[]>('/menu')).find((one) => one.name === name)
+const dish = async (name: string) =>
+  (await apiCall<MenuCategory[]>('/menu'))
+    .flatMap(({ items }) => items)
+    .find((one) => one.name === name)
+
+async function openMenu(path = '/owner/menu') {
+  const screen = await renderScreen(MenuEditorPage, { as: 'owner', path })
+  await expect.element(button('Dodaj kategorię')).toBeVisible()
+  return screen
+}
+
+test('a search finds dishes without their Polish letters and opens their cards', async () => {
+  await openMenu()
+  await expect.element(row('Żurek')).not.toBeInTheDocument()
+  await page.getByRole('searchbox').fill('zurek')
+  await expect.element(row('Żurek')).toBeVisible()
+  await expect.element(page.getByRole('heading', { name: 'PRZYSTAWKI' })).not.toBeInTheDocument()
+  await page.getByRole('searchbox').fill('sushi')
+  await expect.element(page.getByText('W tej kategorii nie ma jeszcze pozycji.')).toBeVisible()
+})
+
+test('a name or price is changed where it stands, and only what was refused comes back', async () => {
+  await openMenu()
+  await page.getByRole('searchbox').fill('zurek')
+  await button('28,00 zł').click()
+  const price = page.getByRole('textbox', { name: 'Cena' })
+  await price.fill('29,5')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('29,50 zł')).toBeVisible()
+  await expect.poll(() => sent('PATCH /menu/items')).toEqual([{ price: 29.5 }])
+
+  // Nothing was changed, so nothing is sent.
+  await button('29,50 zł').click()
+  await userEvent.keyboard('{Enter}')
+  await button('Żurek na zakwasie').click()
+  await userEvent.keyboard('Barszcz{Escape}')
+
+  await simulate('/fault', {
+    path: '/menu/items',
+    method: 'PATCH',
+    status: 400,
+    delay: 500,
+    times: 1,
+  })
+  await button('Żurek na zakwasie').click()
+  await page.getByRole('textbox', { name: 'Nazwa pozycji' }).fill('Żur')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Żur')).toBeVisible()
+  await expect.element(button('Żurek na zakwasie')).toBeVisible()
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(button('29,50 zł')).toBeVisible()
+  expect(await sent('PATCH /menu/items')).toHaveLength(2)
+})
+
+test('a dish is off sale once the platform says so', async () => {
+  await openMenu()
+  await page.getByRole('searchbox').fill('zurek')
+  const available = page.getByRole('checkbox', { name: 'Dostępna: Żurek na zakwasie' })
+  await simulate('/fault', { path: '/menu/items', method: 'PATCH', status: 400, times: 1 })
+  await available.click()
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(available).toBeChecked()
+  await available.click()
+  await expect.element(available).not.toBeChecked()
+  await expect.element(row('Żurek').getByText('Niedostępne')).toBeVisible()
+  expect(await dish('Żurek na zakwasie')).toMatchObject({ isAvailable: false })
+})
+
+test('a menu that could not be read is not an empty one', async () => {
+  await simulate('/fault', { path: '/menu', status: 500, times: 1 })
+  await renderScreen(MenuEditorPage, { as: 'owner' })
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(button('Nowa karta')).not.toBeInTheDocument()
+  window.dispatchEvent(new CustomEvent('morenta:sse:reconnected'))
+  await expect.element(page.getByRole('heading', { name: 'ZUPY' })).toBeVisible()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('a wiped menu begins anew with a category of its own', async () => {
+  await openMenu()
+  await button('Więcej').click()
+  await page.getByText('Usuń całą kartę').click()
+  const wipe = dialog.getByRole('button', { name: 'Usuń całą kartę' })
+  await expect.element(wipe).toBeDisabled()
+  await dialog.getByRole('checkbox').click()
+  await wipe.click()
+  await button('Nowa karta').click()
+  await button('Dodaj kategorię').click()
+  const name = dialog.getByRole('textbox', { name: 'Nazwa kategorii' })
+  await name.fill('żurki')
+  await expect.element(name).toHaveValue('ŻURKI')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('heading', { name: 'ŻURKI' })).toBeVisible()
+  expect(await sent('POST /menu/categories')).toEqual([{ name: 'ŻURKI', vatCode: 'B' }])
+})
+
+test('a category says where its dishes are sold, and goes with all of them', async () => {
+  await openMenu()
+  await button('Edytuj kategorię: ZUPY').click()
+  await dialog.getByRole('checkbox', { name: 'Dostawa' }).click()
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await category('ZUPY')).toMatchObject({ channelsOff: ['delivery'] })
+
+  await button('Usuń: ZUPY').click()
+  await simulate('/fault', { path: '/menu/categories', status: 400, times: 1 })
+  await dialog.getByRole('button', { name: 'Potwierdź' }).click()
+  await expect.element(dialog.getByRole('alert')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Potwierdź' }).click()
+  await expect.element(page.getByRole('heading', { name: 'ZUPY' })).not.toBeInTheDocument()
+})

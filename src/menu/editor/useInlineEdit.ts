@@ -1,0 +1,45 @@
+import { ref, shallowRef } from 'vue'
+import { parseTypedNumber } from '@/components/numberEntry'
+import type { MenuItem } from '../editorRecords'
+import type { QuickChange } from './menuPlace'
+
+export type InlineField = 'name' | 'shortName' | 'price'
+
+/** One field of one dish, edited where it stands; what is typed outlives a reload of the menu. */
+export function useInlineEdit(save: (id: string, change: QuickChange) => unknown) {
+  const edited = shallowRef<{ item: MenuItem; field: InlineField } | null>(null)
+  const text = ref('')
+
+  function start(item: MenuItem, field: InlineField) {
+    // A tap on another field leaves the one that is open, which is to be saved.
+    commit()
+    text.value = String(item[field] ?? '')
+    edited.value = { item, field }
+  }
+
+  function cancel() {
+    edited.value = null
+  }
+
+  function commit() {
+    if (!edited.value) return
+    const { item, field } = edited.value
+    cancel()
+    const change = changeOf(item, field, text.value)
+    if (change) void save(item.id, change)
+  }
+
+  return { edited, text, start, cancel, commit }
+}
+
+/** Nothing where the field was left as it was, or holds what can't be. */
+function changeOf(item: MenuItem, field: InlineField, text: string): QuickChange | null {
+  if (field === 'price') {
+    const price = parseTypedNumber(text)
+    return price === null || price < 0 || price === item.price ? null : { price }
+  }
+  const typed = text.trim()
+  if (typed === (item[field] ?? '')) return null
+  if (field === 'shortName') return { shortName: typed }
+  return typed ? { name: typed } : null
+}

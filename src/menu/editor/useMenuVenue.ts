@@ -1,0 +1,50 @@
+import { computed, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { loadVenueChannels, venueChannels } from '@/core/session/channels'
+import { sameSession } from '@/core/session/sessionReset'
+import type { Station } from '@/station/records'
+import type { StockProduct } from '@/stock/records'
+import type { VenueSettings } from '@/venue/records'
+import type { VatRate } from '../editorRecords'
+import { fiscalNameLimit } from '../names/receiptName'
+
+/** What the venue has that dishes refer to. */
+export function useMenuVenue() {
+  const stations = shallowRef<readonly Station[]>([])
+  const products = shallowRef<readonly StockProduct[]>([])
+  const vatRates = shallowRef<readonly VatRate[]>([])
+  const venue = shallowRef<Partial<VenueSettings>>({})
+
+  async function loadVenue() {
+    const isSame = sameSession()
+    const [theStations, theVenue, theProducts] = await Promise.all([
+      apiCall<Station[]>('/stations'),
+      apiCall<VenueSettings>('/venue'),
+      // Only goods sold from stock need them.
+      apiCall<StockProduct[]>('/products').catch(() => []),
+    ])
+    if (!isSame()) return
+    stations.value = theStations
+    venue.value = theVenue
+    products.value = theProducts
+  }
+
+  /** What never changes while people edit; the menu is shown without it. */
+  async function loadRest() {
+    void loadVenueChannels()
+    vatRates.value = await apiCall<VatRate[]>('/vat-rates').catch(() => vatRates.value)
+  }
+
+  return {
+    stations,
+    products,
+    vatRates,
+    loadVenue,
+    loadRest,
+    currencySymbol: computed(() => venue.value.currencySymbol || 'zł'),
+    hasPortionSizes: computed(() => venue.value.portionSizesEnabled ?? true),
+    fiscalNameLimit: computed(() => fiscalNameLimit(venue.value.fiscalPrinterModel)),
+    /** In how many ways the venue sells decides whether anybody is asked about them. */
+    channels: computed(() => venueChannels.value.salesChannels),
+  }
+}

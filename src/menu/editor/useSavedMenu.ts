@@ -1,0 +1,123 @@
+import { computed, ref, shallowRef } from 'vue'
+import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
+import { usePendingEdits } from '@/components/editing/usePendingEdits'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { createOnce } from '@/core/api/createOnce'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { sameSession } from '@/core/session/sessionReset'
+import type { MenuCategory, MenuItem, MenuItemInput } from '../editorRecords'
+import type { CategoryInput, MenuPlace, QuickChange } from './menuPlace'
+import { menuOrder, moveInMenu, type MenuSpot } from './moveInMenu'
+
+/** The venue's own menu: what is changed here is on sale at once. */
+export function useSavedMenu() {
+  const stored = shallowRef<readonly MenuCategory[]>([])
+  const newAnswer = answerOrder()
+  const { write } = createRepeatableWrite()
+  /** Names and prices that were typed in a row and are still on their way. */
+  const edits = usePendingEdits<Partial<MenuItem>>()
+
+  const categories = computed(() => {
+    const { value: changes } = edits.changes
+    if (!changes.size) return stored.value
+    // Only what is edited is another record, and drawn anew.
+    return stored.value.map((category) =>
+      category.items.some(({ id }) => changes.has(id))
+        ? { ...category, items: category.items.map(edits.withEdits) }
+        : category,
+    )
+  })
+
+  async function load() {
+    await order.settled()
+    const [isSame, isNewest] = [sameSession(), newAnswer()]
+    const menu = await apiCall<MenuCategory[]>('/menu', { recurring: true })
+    if (isSame() && isNewest()) stored.value = menu
+  }
+
+  function clear() {
+    newAnswer()()
+    stored.value = []
+    edits.clear()
+  }
+
+  /** A menu that was asked for before this would take it back. */
+  function replace(menu: readonly MenuCategory[]) {
+    newAnswer()()
+    stored.value = menu
+  }
+
+  /** Notes what the platform has accepted of a dish. */
+  function noteItem(id: string, fields: Partial<MenuItem>) {
+    const noted = (item: MenuItem) => (item.id === id ? { ...item, ...fields } : item)
+    replace(
+      stored.value.map((category) =>
+        category.items.some((item) => item.id === id)
+          ? { ...category, items: category.items.map(noted) }
+          : category,
+      ),
+    )
+  }
+
+  const pathOf = (id: string) => `/menu/items/${id}`
+
+  function saveItem(id: string, body: MenuItemInput) {
+    return apiCall<MenuItem>(pathOf(id), { method: 'PATCH', body })
+  }
+
+  const newItem = createOnce<MenuItem>('/menu/items', ({ id, editVersion }, body) =>
+    saveItem(id, { ...body, editVersion }),
+  )
+
+  const lastChange = new Map<string, Promise<unknown>>()
+
+  /** One after the other for each dish: an older change that comes late must not be the last. */
+  function changeItem(id: string, change: QuickChange): Promise<unknown> {
+    const sent = new Map([[id, change]])
+    // A dish is off sale only once the platform says so; what was typed is shown at once.
+    if (!('isAvailable' in change)) edits.change(id, change)
+    const send = async () => {
+      const isSame = sameSession()
+      try {
+        const item = await saveItem(id, change)
+        if (isSame()) noteItem(id, { ...change, ...item })
+      } finally {
+        edits.settle(sent)
+      }
+    }
+    const turn = (lastChange.get(id) ?? Promise.resolve()).then(send, send)
+    lastChange.set(id, turn)
+    return turn
+  }
+
+  const order = oneSaveAtATime(() =>
+    apiCall('/menu/reorder', { method: 'POST', body: menuOrder(stored.value) }),
+  )
+
+  /** Fails when the order wasn't saved: then only a load shows the true one. */
+  async function move(dragged: MenuSpot, target: MenuSpot) {
+    const moved = moveInMenu(stored.value, dragged, target)
+    if (!moved) return
+    replace(moved)
+    await order.save()
+  }
+
+  const place: MenuPlace = {
+    categories,
+    isStored: ref(true),
+    addCategory: ({ name, vatCode }) => write('/menu/categories', { body: { name, vatCode } }),
+    saveCategory: (id: string, body: CategoryInput) =>
+      apiCall(`/menu/categories/${id}`, { method: 'PATCH', body }),
+    deleteCategory: (id) => apiCall(`/menu/categories/${id}`, { method: 'DELETE' }),
+    addItem: newItem.create,
+    startNewItem: newItem.startNew,
+    saveItem,
+    changeItem,
+    deleteItem: (id) => apiCall(pathOf(id), { method: 'DELETE' }),
+  }
+
+  const wipe = () => apiCall('/menu', { method: 'DELETE' })
+
+  return { place, load, clear, noteItem, move, wipe }
+}

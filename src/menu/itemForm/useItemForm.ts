@@ -1,0 +1,116 @@
+import { computed, ref, watch } from 'vue'
+import { useSaving } from '@/components/editing/useSaving'
+import { useVersionedForm } from '@/components/editing/useVersionedForm'
+import type { MenuEditor } from '../editor/useMenuEditor'
+import type { MenuItem } from '../editorRecords'
+import { suggestShortName } from '../names/shortName'
+import { itemForm, itemInput, newItemForm, type ItemForm } from './itemForm'
+import { useItemChoices } from './useItemChoices'
+import { useItemPhoto } from './useItemPhoto'
+
+export type ItemFormState = ReturnType<typeof useItemForm>
+
+/** The form of one dish, from its opening until all of it is saved. */
+export function useItemForm(editor: MenuEditor) {
+  const { place } = editor
+  const choices = useItemChoices(editor)
+  const photo = useItemPhoto()
+  const { saving, error, save: trySave } = useSaving()
+  /** Empty for a new dish, until it is stored. */
+  const itemId = ref('')
+  const isNew = ref(false)
+  /** Nobody has typed a short name yet: it follows the name. */
+  const followsName = ref(false)
+
+  const versioned = useVersionedForm<MenuItem, ItemForm>({
+    toForm: itemForm,
+    send,
+    labelOf: choices.labelOf,
+    formatOf: choices.formatOf,
+  })
+  const { form, conflict } = versioned
+
+  const isOpen = computed({
+    get: () => !!form.value,
+    // What is on its way belongs to this dish, and so does what may still go wrong.
+    set: (open) => !open && !saving.value && versioned.close(),
+  })
+
+  function start(id: string) {
+    itemId.value = id
+    isNew.value = followsName.value = !id
+    error.value = ''
+    void photo.open(place.isStored.value ? id : '')
+  }
+
+  function openItem(item: MenuItem) {
+    if (saving.value) return
+    versioned.open(item)
+    start(item.id)
+  }
+
+  function openNew(categoryId: string) {
+    if (saving.value) return
+    place.startNewItem()
+    versioned.openNew(newItemForm(categoryId))
+    start('')
+  }
+
+  watch(
+    () => form.value?.name,
+    (name) => {
+      if (form.value && name !== undefined && followsName.value) {
+        form.value.shortName = suggestShortName(name, editor.items.value, itemId.value)
+      }
+    },
+  )
+
+  async function send(edited: ItemForm, editVersion: number) {
+    const isFirst = !itemId.value
+    const hasChannels = editor.channels.value.length > 1
+    const body = itemInput(edited, { isNew: isNew.value, hasChannels })
+    const stored = isFirst
+      ? await place.addItem(body)
+      : await place.saveItem(itemId.value, { ...body, editVersion })
+    // Should the photo fail now, the next save changes this dish and makes no second one.
+    itemId.value = stored.id
+    return stored
+  }
+
+  async function save() {
+    let isDone = false
+    editor.error.value = ''
+    await trySave(async () => {
+      if (!(await versioned.save())) return
+      if (await photo.save(itemId.value)) editor.noteItem(itemId.value, { hasPhoto: true })
+      // The dish's packaging is saved here, once it has an id.
+      isDone = true
+    })
+    if (!isDone) return
+    void editor.reload()
+    versioned.close()
+  }
+
+  const removePhoto = () =>
+    trySave(async () => {
+      await photo.remove(itemId.value)
+      if (!photo.hasStored.value) editor.noteItem(itemId.value, { hasPhoto: false })
+    })
+
+  return {
+    form,
+    conflict,
+    isOpen,
+    isNew,
+    itemId,
+    followsName,
+    choices,
+    photo,
+    saving,
+    error,
+    openItem,
+    openNew,
+    save,
+    removePhoto,
+  }
+}

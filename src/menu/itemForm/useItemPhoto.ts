@@ -1,0 +1,77 @@
+import { computed, ref, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { useLabels } from '@/core/i18n/labels'
+import { downscaleImage } from '@/media/downscaleImage'
+import { storeDishPhoto } from '../photo/storeDishPhoto'
+
+/** The photo in a dish's form: the stored one, or another that is stored once the form is saved. */
+export function useItemPhoto() {
+  const labels = useLabels()
+  const stored = ref('')
+  const picked = shallowRef('')
+  const loading = ref(false)
+  const pickError = ref('')
+  let opening = 0
+
+  /** Nothing is loaded for a new dish. */
+  async function open(itemId: string) {
+    const own = ++opening
+    stored.value = picked.value = pickError.value = ''
+    loading.value = !!itemId
+    if (!itemId) return
+    // The form does without it.
+    const reply = await apiCall<{ dataUrl?: string }>(`/menu/items/${itemId}/photo`).catch(
+      () => null,
+    )
+    if (own !== opening) return
+    stored.value = reply?.dataUrl ?? ''
+    loading.value = false
+  }
+
+  async function pick([file]: readonly File[]) {
+    if (!file) return
+    const own = opening
+    pickError.value = ''
+    try {
+      const dataUrl = await downscaleImage(file, 1200, 0.8)
+      if (own === opening) picked.value = dataUrl
+    } catch {
+      if (own === opening) pickError.value = labels.IMAGE_FORMAT_UNSUPPORTED
+    }
+  }
+
+  /** Whether a photo was there to be stored. */
+  async function save(itemId: string): Promise<boolean> {
+    const dataUrl = picked.value
+    if (!dataUrl) return false
+    const own = opening
+    await storeDishPhoto(itemId, dataUrl)
+    if (own === opening) {
+      stored.value = dataUrl
+      picked.value = ''
+    }
+    return true
+  }
+
+  /** One that nobody has stored yet only gives way to the one before it. */
+  async function remove(itemId: string): Promise<void> {
+    if (picked.value) {
+      picked.value = ''
+      return
+    }
+    const own = opening
+    await apiCall(`/menu/items/${itemId}/photo`, { method: 'DELETE' })
+    if (own === opening) stored.value = ''
+  }
+
+  return {
+    shown: computed(() => picked.value || stored.value),
+    hasStored: computed(() => !!stored.value),
+    loading,
+    pickError,
+    open,
+    pick,
+    save,
+    remove,
+  }
+}

@@ -1,0 +1,55 @@
+import { formatDay } from '@/core/i18n/dates'
+import { fillText } from '@/core/i18n/fillText'
+import { joined } from '@/core/i18n/joined'
+import type { Labels } from '@/core/i18n/labels'
+import type { PromotionSwitch } from './records'
+
+/** What a promotion gives, in as few signs as possible: "−15%". */
+export function promotionBadgeText(
+  labels: Labels,
+  { benefit, value }: Pick<PromotionSwitch, 'benefit' | 'value'>,
+  money: (amount: number) => string,
+): string {
+  const percent = { '{n}': String(value) }
+  switch (benefit) {
+    case 'percent':
+      return fillText(labels.PROMO_BADGE_PERCENT, percent)
+    case 'amount':
+      return `−${money(value)}`
+    case 'fixed_price':
+      return money(value)
+    case 'second_cheaper':
+      return fillText(labels.PROMO_BADGE_SECOND, percent)
+    case 'free_item':
+      return labels.PROMOS_B_FREEITEM
+    default:
+      return labels.PROMOS_B_FREEDEL
+  }
+}
+
+type Schedule = Pick<PromotionSwitch, 'dateFrom' | 'dateTo' | 'weekdays' | 'hourFrom' | 'hourTo'>
+
+/** When a promotion runs; nothing when it always does. */
+export function promotionScheduleText(labels: Labels, schedule: Schedule): string {
+  const { dateFrom, dateTo, weekdays, hourFrom, hourTo } = schedule
+  const days = [dateFrom, dateTo].map((date) => formatDay(date) || '…')
+  return joined(
+    (dateFrom || dateTo) && days.join(' – '),
+    weekdayNames(labels, weekdays),
+    (hourFrom || hourTo) && `${hourFrom ?? ''}–${hourTo ?? ''}`,
+  )
+}
+
+function weekdayNames(labels: Labels, weekdays: string | null | undefined): string {
+  const names = [
+    labels.DOW_MON,
+    labels.DOW_TUE,
+    labels.DOW_WED,
+    labels.DOW_THU,
+    labels.DOW_FRI,
+    labels.DOW_SAT,
+    labels.DOW_SUN,
+  ]
+  const listed = (weekdays ?? '').split(',').filter((day) => day.trim())
+  return listed.flatMap((day) => names[Number(day)] ?? []).join(', ')
+}

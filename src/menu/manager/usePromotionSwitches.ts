@@ -1,0 +1,44 @@
+import { shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
+import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { onLive } from '@/core/live/onLive'
+import type { PromotionSwitch } from './records'
+import { useQuickChanges } from './useQuickChanges'
+
+/** The venue's promotions. When they can't be read, the menu is shown without them. */
+export function usePromotionSwitches({ refuse }: BoardFailure) {
+  const promotions = shallowRef<PromotionSwitch[]>([])
+
+  async function load() {
+    try {
+      promotions.value = await apiCall('/promotions/switches', { silentHours: true })
+    } catch {
+      // Those that are shown stay.
+    }
+  }
+
+  const switches = useQuickChanges(async (id: string, body: { isActive: boolean }) => {
+    await apiCall(`/promotions/${id}/active`, { method: 'PATCH', body })
+    promotions.value = promotions.value.map((one) => (one.id === id ? { ...one, ...body } : one))
+  })
+
+  async function switchPromotion(id: string, isActive: boolean) {
+    try {
+      await switches.make(id, { isActive })
+    } catch (error) {
+      refuse(error)
+      if (outcomeUnknown(error)) void load()
+    }
+  }
+
+  void load()
+  onLive('reconnected', load)
+
+  return {
+    promotions,
+    switchPromotion,
+    shown: switches.withEdits,
+    isBusy: switches.isOnItsWay,
+  }
+}

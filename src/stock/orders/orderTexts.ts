@@ -1,0 +1,106 @@
+import { readStored } from '@/core/deviceStorage'
+import { dateFormat } from '@/core/i18n/formatters'
+import type { Labels } from '@/core/i18n/labels'
+import { formatNumber } from '@/core/i18n/numbers'
+import { round3, roundMoney } from '@/core/money'
+import { packageUnitLabel } from '../unitLabels'
+import type { PurchaseOrder, PurchaseOrderLine } from './records'
+
+/** The language in which orders write their dates and numbers. */
+export function deviceLanguage(): string {
+  return readStored('language')?.toLowerCase() || 'pl'
+}
+
+/** Binary crumbs must not cost the venue a pack: 8.4 kg are 7 packs of 1.2 kg. */
+const crumb = 1e-9
+
+/** "3 × worek 5 kg"; empty for what is bought singly. */
+export function packsText(
+  { packSize, packLabel }: Pick<PurchaseOrderLine, 'packSize' | 'packLabel'>,
+  quantity: number,
+): string {
+  if (!(packSize > 1) || !packLabel) return ''
+  return `${Math.max(1, Math.ceil(quantity / packSize - crumb))} × ${packLabel}`
+}
+
+const weighed = ['kg', 'l', 'g', 'ml']
+
+/** Nobody has said in which packs it is sold. */
+export function needsPackSize({ packSize, unit }: PurchaseOrderLine): boolean {
+  return !(packSize > 1) && weighed.includes(unit)
+}
+
+export function productNameDiffers({ name, productName }: PurchaseOrderLine): boolean {
+  const plain = (text: string) => text.trim().toLowerCase()
+  return !!productName && plain(productName) !== plain(name)
+}
+
+/** Priced before net and gross were kept apart. */
+export function isLegacyLinePrice({ unitPrice, priceBasis }: PurchaseOrderLine): boolean {
+  return unitPrice !== null && !priceBasis
+}
+
+/** How much more came than was ordered; 0 while nothing came. */
+export function receivedDifference({ receivedAmount, orderAmount }: PurchaseOrderLine): number {
+  if (receivedAmount === null || receivedAmount === undefined) return 0
+  return round3(receivedAmount - orderAmount)
+}
+
+/** "+1 kg", "−0,5 kg" */
+export function signedQuantity(labels: Labels, difference: number, unit: string): string {
+  const sign = difference > 0 ? '+' : '−'
+  return `${sign}${formatNumber(Math.abs(difference), { max: 3 })} ${packageUnitLabel(labels, unit)}`
+}
+
+/** What a line is worth: as ordered, and once the goods are there, as they came. */
+export function orderLineValue(
+  { status }: Pick<PurchaseOrder, 'status'>,
+  line: PurchaseOrderLine,
+): number {
+  const { receivedAmount, receivedLineTotal, unitPrice, lineTotal } = line
+  if (status !== 'received' || typeof receivedAmount !== 'number') return lineTotal
+  return receivedLineTotal ?? roundMoney(receivedAmount * (unitPrice ?? 0))
+}
+
+export function orderTitle(
+  labels: Labels,
+  { supplierSelf, supplierName }: Pick<PurchaseOrder, 'supplierSelf' | 'supplierName'>,
+): string {
+  if (supplierSelf) return labels.SUPPLIER_SELF_PURCHASE
+  return supplierName || labels.ORDER_NO_SUPPLIER
+}
+
+function written(day: Date, options: Intl.DateTimeFormatOptions): string {
+  return dateFormat(deviceLanguage(), options).format(day)
+}
+
+/** "pon., śr." for "1,3": weekdays from 0, Sunday. */
+export function deliveryDayNames(days: string | null | undefined): string {
+  const numbers = (days ?? '').split(',').filter((day) => day.trim())
+  // The 7th of January 2024 was a Sunday.
+  return numbers
+    .map((day) => written(new Date(2024, 0, 7 + Number(day), 12), { weekday: 'short' }))
+    .join(', ')
+}
+
+/** "pon., 4.01" for "2027-01-04" */
+export function deliveryDayText(day: string): string {
+  const options = { weekday: 'short', day: 'numeric', month: 'numeric' } as const
+  return written(new Date(`${day.slice(0, 10)}T12:00:00`), options)
+}
+
+/** What the order comes to; with the ordered sum beside it where less or more was delivered. */
+export function orderTotal(
+  labels: Labels,
+  { status, receivedTotal, totalValue }: PurchaseOrder,
+): { label: string; value: number; ordered?: number } {
+  if (status !== 'received' || typeof receivedTotal !== 'number') {
+    return { label: labels.PO_TOTAL, value: totalValue }
+  }
+  const differs = Math.abs(receivedTotal - totalValue) > 0.004
+  return {
+    label: labels.PO_TOTAL_RECEIVED,
+    value: receivedTotal,
+    ...(differs && { ordered: totalValue }),
+  }
+}
