@@ -201,6 +201,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/menu-bulk': RouteRecordInfo<
+      '/owner/menu-bulk',
+      '/owner/menu-bulk',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/payments': RouteRecordInfo<
       '/owner/payments',
       '/owner/payments',
@@ -499,6 +506,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/menu.vue': {
       routes:
         | '/owner/menu'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/menu-bulk.vue': {
+      routes:
+        | '/owner/menu-bulk'
       views:
         | never
       pathParamNames:

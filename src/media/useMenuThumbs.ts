@@ -38,6 +38,14 @@ export function useMenuThumbs() {
   }
 }
 
+/** Shows a photo that has just been taken, without asking for all the others again. */
+export function showNewThumb(itemId: string, picture: string) {
+  const { activeVenueId } = useAuthStore()
+  if (!activeVenueId) return
+  const thumbs = { ...thumbsOf(activeVenueId), [itemId]: picture }
+  cache.value = { venueId: activeVenueId, thumbs }
+}
+
 onLive('menu.changed', () => {
   if (!load) return
   reloadTimer ??= setTimeout(reload, loadedAt + reloadEvery - Date.now())

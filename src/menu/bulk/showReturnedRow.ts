@@ -1,0 +1,16 @@
+import './returnedRow.css'
+
+/** How long the row shines (ms). */
+const shines = 2100
+
+/** Brings the dish into view from whose form somebody comes back. */
+export function showReturnedRow(itemId: string) {
+  const place = () => document.querySelector(`[data-row="${CSS.escape(itemId)}"]`)
+  place()?.scrollIntoView({ block: 'center' })
+  // The rows on the way are drawn only now, and aren't all as high as was thought.
+  setTimeout(() => {
+    place()?.scrollIntoView({ block: 'center' })
+    place()?.classList.add('returned-row')
+    setTimeout(() => place()?.classList.remove('returned-row'), shines)
+  }, 100)
+}

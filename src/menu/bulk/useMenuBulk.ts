@@ -1,0 +1,167 @@
+import { computed, ref, shallowRef } from 'vue'
+import { usePendingEdits } from '@/components/editing/usePendingEdits'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { onEachSession } from '@/core/session/onEachSession'
+import { sameSession } from '@/core/session/sessionReset'
+import type { MenuBulkData } from '../bulkRecords'
+import {
+  bulkPatch,
+  createBulkView,
+  type CategoryAnswer,
+  type DishAnswer,
+  type ShownCategory,
+  type ShownDish,
+} from './bulkView'
+
+export type MenuBulk = ReturnType<typeof useMenuBulk>
+
+const address = '/menu/bulk?channels=1'
+
+/** One property of the whole menu at a time: answers for categories, exceptions for dishes. */
+export function useMenuBulk(onLoaded: () => void) {
+  const labels = useLabels()
+  const data = shallowRef<MenuBulkData>()
+  const groups = usePendingEdits<CategoryAnswer>()
+  const dishes = usePendingEdits<DishAnswer>()
+  const loading = ref(true)
+  const loadError = ref('')
+  const error = ref('')
+  const saving = ref(false)
+
+  const view = createBulkView()
+  const categories = computed<ShownCategory[]>(() => {
+    const { categories: stored = [], basicVat = '' } = data.value ?? {}
+    return stored.map((one) => view(one, groups.changes.value, dishes.changes.value, basicVat))
+  })
+
+  async function load() {
+    const isSame = sameSession()
+    loading.value = true
+    try {
+      const reply = await apiCall<MenuBulkData>(address)
+      if (!isSame()) return
+      data.value = reply
+      loadError.value = ''
+      onLoaded()
+    } catch (failure) {
+      if (isSame()) loadError.value = errorText(labels, failure)
+    } finally {
+      if (isSame()) loading.value = false
+    }
+  }
+
+  function giveUp() {
+    groups.clear()
+    dishes.clear()
+  }
+  onEachSession(() => {
+    giveUp()
+    data.value = undefined
+    error.value = ''
+    saving.value = false
+    return load()
+  })
+
+  /** The category's answer takes the place of what was said for its dishes one by one. */
+  function answerCategory({ id, items }: ShownCategory, answer: CategoryAnswer) {
+    const before = groups.changes.value.get(id)
+    groups.change(id, { ...answer, ...joinChannels(before, answer) })
+    for (const item of items) {
+      const own = dishes.changes.value.get(item.id)
+      if (own) dropOwn(item.id, own, answer)
+    }
+  }
+
+  function dropOwn(id: string, own: DishAnswer, answer: CategoryAnswer) {
+    const { channels, ...others } = answer
+    // What is sold as alcohol one by one isn't found among the dishes taxed in full.
+    const isSaid = own.isAlcohol && answer.isAlcohol
+    const fields = (Object.keys(others) as (keyof typeof others)[]).filter(
+      (field) => field in own && !(field === 'isAlcohol' && isSaid),
+    )
+    if (fields.length) dishes.drop(id, fields)
+    if (!channels || !own.channels) return
+    const left = Object.entries(own.channels).filter(([channel]) => !(channel in channels))
+    if (left.length) dishes.change(id, { channels: Object.fromEntries(left) })
+    else dishes.drop(id, ['channels'])
+  }
+
+  function answerDish({ id }: Pick<ShownDish, 'id'>, answer: DishAnswer) {
+    const before = dishes.changes.value.get(id)
+    dishes.change(id, { ...answer, ...joinChannels(before, answer) })
+  }
+
+  const pending = computed(() => groups.count.value + dishes.count.value)
+
+  /** Whether everything is stored. */
+  async function save(): Promise<boolean> {
+    if (saving.value || !pending.value) return false
+    const isSame = sameSession()
+    saving.value = true
+    error.value = ''
+    try {
+      // Lists of channels are sent whole: they must hold what colleagues have changed meanwhile.
+      const now = await apiCall<MenuBulkData>(address)
+      if (!isSame()) return false
+      const body = bulkPatch(now, groups.changes.value, dishes.changes.value)
+      const isEmpty = !body.groups.length && !body.items.length
+      const reply = isEmpty ? now : await apiCall<MenuBulkData>(address, { method: 'PATCH', body })
+      if (!isSame()) return false
+      data.value = reply
+      giveUp()
+      showNotice({
+        text: labels.MBULK_SAVED,
+        color: 'success',
+        timeout: 4000,
+        kind: 'menu-bulk',
+      })
+      return true
+    } catch (failure) {
+      if (isSame()) error.value = errorText(labels, failure)
+      return false
+    } finally {
+      if (isSame()) saving.value = false
+    }
+  }
+
+  /** A photo is stored by itself. */
+  function notePhoto(itemId: string) {
+    const now = data.value
+    if (!now) return
+    const withPhoto = now.categories.map((category) => {
+      if (!category.items.some(({ id }) => id === itemId)) return category
+      const items = category.items.map((item) => {
+        return item.id === itemId ? { ...item, hasPhoto: true } : item
+      })
+      return { ...category, items }
+    })
+    data.value = { ...now, categories: withPhoto }
+  }
+
+  return {
+    data,
+    categories,
+    loading,
+    loadError,
+    load,
+    error,
+    saving,
+    pending,
+    answerCategory,
+    answerDish,
+    save,
+    giveUp,
+    notePhoto,
+  }
+}
+
+/** Each channel is an answer of its own. */
+function joinChannels(
+  before: Pick<DishAnswer, 'channels'> | undefined,
+  { channels }: Pick<DishAnswer, 'channels'>,
+) {
+  return channels && { channels: { ...before?.channels, ...channels } }
+}
