@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { apiCall } from '@/core/api/client'
+import type { MenuBulkData } from '../bulkRecords'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import MenuBulkPage from './MenuBulkPage.vue'
+
+const stored = async () => {
+  const { categories } = await apiCall<MenuBulkData>('/menu/bulk?channels=1')
+  const items = categories.flatMap((category) => category.items)
+  return {
+    category: (id: string) => categories.find((one) => one.id === id),
+    dish: (id: string) => items.find((one) => one.id === id),
+  }
+}
+
+test('one save stores the answers and takes back nothing that a colleague has changed', async () => {
+  const screen = await renderScreen(MenuBulkPage, {
+    as: 'owner',
+    path: '/owner/menu-bulk?tab=channels',
+  })
+  const soups = screen.getByRole('region', { name: 'ZUPY' })
+  await soups.getByRole('checkbox', { name: 'Dostawa' }).first().click()
+  await soups.getByRole('checkbox', { name: 'Na wynos' }).nth(1).click()
+  await expect.element(screen.getByText('Niezapisane zmiany: 2')).toBeVisible()
+
+  const { category } = await stored()
+  const first = category('zupy')?.items[0]?.id ?? ''
+  await apiCall(`/menu/items/${first}`, {
+    method: 'PATCH',
+    body: { channelOverrides: { counter: 'off' } },
+  })
+  await apiCall('/menu/categories/zupy', { method: 'PATCH', body: { channelsOff: ['dine_in'] } })
+  const gone = category('zupy')?.items[1]
+  await apiCall(`/menu/items/${gone?.id}`, { method: 'DELETE' })
+
+  await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(screen.getByText('Wszystko zapisane')).toBeVisible()
+  const after = await stored()
+  expect(after.category('zupy')?.channelsOff).toEqual(['dine_in', 'delivery'])
+  expect(after.dish(first)?.channelOverrides).toEqual({ counter: 'off', takeout: 'off' })
+  await expect.element(soups.getByRole('link', { name: gone?.name })).not.toBeInTheDocument()
+})
+
+test('nobody leaves unsaved answers by accident, and a refused save keeps them', async () => {
+  const screen = await renderScreen(MenuBulkPage, {
+    as: 'owner',
+    path: '/owner/menu-bulk?tab=time',
+  })
+  const pizza = screen.getByRole('textbox', { name: 'Minuty: PIZZA' })
+  await pizza.fill('')
+  await expect.element(screen.getByText('Niezapisane zmiany: 1')).toBeVisible()
+  void screen.router.push('/owner')
+  await screen.getByRole('button', { name: 'Anuluj' }).click()
+  expect(screen.router.currentRoute.value.path).toBe('/owner/menu-bulk')
+  await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(screen.getByText('Wszystko zapisane')).toBeVisible()
+  expect((await stored()).dish('margherita')?.prepTimeMinutes).toBeNull()
+})
+
+test('what the assistant proposes waits to be saved like any other answer', async () => {
+  const screen = await renderScreen(MenuBulkPage, {
+    as: 'owner',
+    path: '/owner/menu-bulk?tab=prep',
+  })
+  await screen.getByRole('button', { name: 'Zapytaj AI' }).click()
+  await expect.element(screen.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).toBeVisible()
+  await expect.element(screen.getByText(/^Niezapisane zmiany: \d+/)).toBeVisible()
+  expect((await stored()).dish('rosol-z-kury')?.prepMode).toBe('to_order')
+  await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(screen.getByText('Wszystko zapisane')).toBeVisible()
+  expect((await stored()).dish('rosol-z-kury')?.prepMode).toBe('batch')
+  await expect.element(screen.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).not.toBeInTheDocument()
+})
