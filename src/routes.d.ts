@@ -264,6 +264,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/products': RouteRecordInfo<
+      '/products',
+      '/products',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/settings': RouteRecordInfo<
       '/settings',
       '/settings',
@@ -578,6 +585,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/venue.vue': {
       routes:
         | '/owner/venue'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/products.vue': {
+      routes:
+        | '/products'
       views:
         | never
       pathParamNames:

@@ -18,10 +18,11 @@ export function useLiftOverButtons(
 
   function measure() {
     const dialog = field()?.closest('.v-overlay__content')
-    const buttons = (dialog ?? document).querySelector(
-      dialog ? '.v-card-actions' : '.save-fab__bar',
-    )
-    lift.value = widget.value && buttons ? overlap(widget.value, buttons) : 0
+    const buttons = dialog
+      ? dialog.querySelectorAll('.v-card-actions')
+      : document.querySelectorAll('[data-foot]')
+    const { value: floating } = widget
+    lift.value = floating ? Math.max(0, ...[...buttons].map((one) => overlap(floating, one))) : 0
   }
 
   function overlap(own: HTMLElement, buttons: Element): number {

@@ -7,7 +7,7 @@ import { sharedSeed } from '../../server/sharedSeed.ts'
 import { venueDay } from '../../venue/clock.ts'
 import { purchaseVat } from '../purchaseVat.ts'
 import type { StockCard } from '../records.ts'
-import { placeOf, supplierOf } from './sources.ts'
+import { placeOf, supplierOf, suppliers } from './sources.ts'
 
 /** What is wrong or open in the store room, so that its screens have something to show. */
 const troubles: Record<string, Partial<StockCard>> = {
@@ -62,7 +62,8 @@ function cardOf(good: Good): StockCard {
 }
 
 /** A third is left of last week's delivery. */
-function batchesOf({ id, quantity, price, marks }: Good, vatRate: number): StockBatch[] {
+function batchesOf({ id, category, quantity, price, marks }: Good, vatRate: number): StockBatch[] {
+  const supplier = suppliers.find((one) => one.id === supplierOf(category))
   const old = quantity >= 3 ? Math.floor(quantity / 3) : 0
   const deliveries = [
     { qty: old, initialQty: old * 4, daysAgo: 8, until: marks.until },
@@ -88,8 +89,8 @@ function batchesOf({ id, quantity, price, marks }: Good, vatRate: number): Stock
       vatRate,
       vatAssumed: false,
       expiryDate: marks.until === undefined ? null : dayAfter(until ?? 0),
-      sourceKind: 'initial',
-      sourceName: null,
+      sourceKind: 'invoice',
+      sourceName: supplier?.name ?? null,
     }))
 }
 

@@ -6,8 +6,11 @@ import { useEditConflict } from './useEditConflict'
 interface VersionedForm<Stored, Form extends object> {
   /** Fills the form from the record: equal records have to give equal forms. */
   toForm: (stored: Stored) => Form
-  /** Saves the form; `editVersion` goes with it. A record that comes back is edited from then on. */
-  send: (form: Form, editVersion: number) => Promise<Stored | void>
+  /**
+   * Saves the form; `editVersion` goes with it. A record that comes back is edited from then on.
+   * `base` is the form as the stored record fills it, null for a new one.
+   */
+  send: (form: Form, editVersion: number, base: Form | null) => Promise<Stored | void>
   labelOf: (key: keyof Form & string) => string
   formatOf?: (key: keyof Form & string, value: unknown) => string | null | undefined
   /** Fields that others change without editing, as sales do with the stock: mine always win. */
@@ -78,7 +81,7 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
   async function attempt(mine: Form): Promise<boolean> {
     const sent = { ...mine }
     try {
-      const stored = await send(mine, version)
+      const stored = await send(mine, version, base)
       if (stored) goOnWith(stored, sent)
       return true
     } catch (error) {

@@ -1,0 +1,24 @@
+import { useActs } from '@/components/useActs'
+import { apiCall } from '@/core/api/client'
+import type { PendingProduct, StockProduct, StockProductInput } from '../records'
+import type { StockCards } from './useStockCards'
+
+/** What is changed about a card without its editor: one value, whatever else others change. */
+export function useCardActs(stock: StockCards) {
+  const categories = useActs(() => stock.reload('cards'), stock.failing)
+  const contents = useActs(() => stock.reload('cards', 'pending'), stock.failing)
+
+  const change = (id: string, body: StockProductInput) => () =>
+    apiCall(`/products/${id}`, { method: 'PATCH', body })
+
+  return {
+    /** The cards whose category, or whose content, is on its way. */
+    changing: categories.busy,
+    filling: contents.busy,
+    changeCategory: ({ id }: StockProduct, categorySlug: string) =>
+      categories.act(id, change(id, { categorySlug })),
+    /** Says how much of its ingredient one unit holds. */
+    fillContent: ({ id }: PendingProduct, ingredientPerUnit: number) =>
+      contents.act(id, change(id, { ingredientPerUnit })),
+  }
+}

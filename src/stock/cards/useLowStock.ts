@@ -1,0 +1,27 @@
+import { ref, shallowRef } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import type { LowStockReply } from '../records'
+import type { StockCards } from './useStockCards'
+
+/** What has fallen to its minimum, asked for whenever somebody looks. */
+export function useLowStock({ failing }: StockCards) {
+  const low = shallowRef<LowStockReply | null>(null)
+  const loading = ref(false)
+  const beginLoad = answerOrder()
+
+  async function load() {
+    const isNewest = beginLoad()
+    loading.value = true
+    try {
+      const reply = await apiCall<LowStockReply>('/products/low-stock')
+      if (isNewest()) low.value = reply
+    } catch (error) {
+      failing.failToLoad(error)
+    } finally {
+      loading.value = false
+    }
+  }
+
+  return { low, loading, load }
+}

@@ -1,0 +1,53 @@
+import { computed, ref, shallowRef } from 'vue'
+import { confirmDone } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { fillText } from '@/core/i18n/fillText'
+import { useLabels } from '@/core/i18n/labels'
+import type { StockCards } from '../cards/useStockCards'
+import type { StockDrift } from '../records'
+
+/** Which side is true where a card's quantity isn't the sum of its batches. */
+export type DriftTruth = 'card' | 'batches'
+
+/** Settles the cards whose quantity and batches disagree, one after the other. */
+export function useStockDrift(stock: StockCards, onAligned: (id: string) => unknown) {
+  const labels = useLabels()
+  const isListOpen = ref(false)
+  const chosen = shallowRef<StockDrift | null>(null)
+  const sending = ref<DriftTruth | null>(null)
+
+  /** A difference names the unit of its card only now and then. */
+  const entries = computed(() =>
+    stock.drifts.value.map((drift) => ({
+      ...drift,
+      unit: drift.unit ?? stock.cards.value.find(({ id }) => id === drift.id)?.unit,
+    })),
+  )
+  const ids = computed(() => new Set(stock.drifts.value.map(({ id }) => id)))
+
+  function choose(id: string) {
+    isListOpen.value = false
+    chosen.value = entries.value.find((drift) => drift.id === id) ?? null
+  }
+
+  async function align(to: DriftTruth) {
+    const drift = chosen.value
+    if (!drift || sending.value) return
+    sending.value = to
+    stock.failing.failure.value = ''
+    try {
+      await apiCall(`/products/${drift.id}/align`, { method: 'POST', body: { to } })
+    } catch (error) {
+      stock.failing.refuse(error)
+      return
+    } finally {
+      chosen.value = null
+      sending.value = null
+    }
+    confirmDone(fillText(labels.PROD_ALIGN_DONE, { '{name}': drift.name }), 3000)
+    onAligned(drift.id)
+    await stock.reload('cards', 'drifts')
+  }
+
+  return { entries, ids, isListOpen, chosen, sending, choose, align }
+}
