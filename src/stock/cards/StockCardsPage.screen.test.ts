@@ -25,6 +25,21 @@ async function cardNamed(name: string) {
 const stockMoves = () => dispatchEvent(new CustomEvent('morenta:sse:stock.changed', { detail: {} }))
 const patches = () => requestsTo('PATCH /products/')
 
+// The first one here, since the other venues are asked for only once in a session.
+test('a good leaves for another venue from its card', async () => {
+  await simulate('/channels', { inNetwork: true })
+  const { getByRole, getByText } = await openPage()
+  await getByRole('searchbox').fill('maslo')
+  await getByRole('button', { name: 'Masło', exact: true }).click()
+  await getByRole('button', { name: 'Przekaż do innego lokalu' }).click()
+  await getByRole('dialog').getByRole('textbox').first().fill('6')
+  await getByRole('dialog').getByRole('button', { name: 'Przekaż' }).click()
+  await expect.element(getByRole('dialog')).not.toBeInTheDocument()
+  // The older batch held eight.
+  await expect.element(getByText('2 kg').first()).toBeVisible()
+  await expect.element(getByText('20 kg').first()).toBeVisible()
+})
+
 test('a good is found by its name and says where it lies, whose it is and what it cost', async () => {
   const { getByRole, getByText } = await openPage()
   await getByRole('searchbox').fill('maslo')
