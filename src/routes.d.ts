@@ -267,6 +267,9 @@ declare module 'vue-router/auto-routes' {
     '/products': RouteRecordInfo<
       '/products',
       '/products',
+    '/recipes': RouteRecordInfo<
+      '/recipes',
+      '/recipes',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -593,6 +596,9 @@ declare module 'vue-router/auto-routes' {
     'src/pages/products.vue': {
       routes:
         | '/products'
+    'src/pages/recipes.vue': {
+      routes:
+        | '/recipes'
       views:
         | never
       pathParamNames:

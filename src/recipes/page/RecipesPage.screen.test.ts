@@ -1,0 +1,117 @@
+import { beforeEach, expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import { apiCall } from '@/core/api/client'
+import type { VenueRole } from '@/core/session/roles'
+import type { Ingredient, Recipe } from '../records'
+import RecipesPage from './RecipesPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+const recipeOf = (dish: string) => apiCall<Recipe>(`/menu/items/${dish}/recipe?withVersion=1`)
+
+async function openPage(as: VenueRole = 'kitchen', path = '/recipes') {
+  const screen = await renderScreen(RecipesPage, { as, path })
+  const { getByRole } = screen
+  const picker = getByRole('combobox', { name: 'Wybierz danie albo półprodukt' })
+  const save = getByRole('button', { name: 'Zapisz recepturę' })
+
+  async function choose(name: string) {
+    await picker.click()
+    await picker.fill(name)
+    await getByRole('option', { name }).first().click()
+  }
+
+  async function addLine(ingredient: string, quantity: number) {
+    const select = getByRole('combobox', { name: 'Wpisz nazwę składnika' })
+    await select.click()
+    await select.fill(ingredient)
+    await getByRole('option', { name: ingredient }).first().click()
+    const amount = getByRole('textbox', { name: 'Ilość' })
+    await amount.fill(String(quantity))
+    await userEvent.keyboard('{Enter}')
+  }
+
+  return { ...screen, picker, save, choose, addLine }
+}
+
+test('a cook writes a recipe, sees its cost and portions, and a sale takes its goods to the gram', async () => {
+  const { getByText, choose, addLine, save, container } = await openPage()
+  await choose('Kotlet schabowy')
+  await expect.element(getByText('Schab z kością', { exact: true })).toBeVisible()
+  const cost = () => container.querySelector('[data-cost] strong')?.textContent
+  const before = cost()
+  await addLine('Masło', 37)
+  await expect.poll(cost).not.toBe(before)
+  await save.click()
+  await expect.element(save).toBeDisabled()
+  await expect.poll(() => container.querySelector('[data-portions]')?.textContent).toMatch(/≈ \d+/)
+
+  const butter = async () => {
+    const list = await apiCall<Ingredient[]>('/ingredients')
+    return list.find(({ name }) => name.startsWith('Masło'))?.stockQuantity ?? 0
+  }
+  const stock = await butter()
+  const order = { table: '4', dish: 'kotlet-schabowy', qty: 1 }
+  const { itemIds } = await simulate<{ itemIds: string[] }>('/guest/order', order)
+  await apiCall(`/station/items/${itemIds[0]}/ready`, { method: 'PATCH' })
+  await apiCall(`/sessions/items/${itemIds[0]}/served`, { method: 'PATCH' })
+  expect(await butter()).toBe(stock - 37)
+})
+
+test('what a colleague wrote meanwhile stays, and is asked about only where both changed it', async () => {
+  const { getByText, getByRole, choose, addLine, save } = await openPage()
+  const path = '/menu/items/kotlet-schabowy/recipe'
+  await choose('Kotlet schabowy')
+  await expect.element(getByText('Schab z kością', { exact: true })).toBeVisible()
+  const { lines } = await recipeOf('kotlet-schabowy')
+  await apiCall(path, { method: 'PUT', body: { lines, recipeYield: 2 } })
+  await addLine('Masło', 5)
+  await save.click()
+  await expect.element(save).toBeDisabled()
+  const joined = async () => {
+    const { lines, recipeYield } = await recipeOf('kotlet-schabowy')
+    return [lines.length, recipeYield]
+  }
+  await expect.poll(joined).toEqual([5, 2])
+
+  await expect.element(getByText('/porcję').first()).toBeVisible()
+  await apiCall(path, { method: 'PUT', body: { lines: lines.slice(1) } })
+  await addLine('Miód', 5)
+  await save.click()
+  await getByRole('button', { name: 'Anuluj' }).click()
+  expect(await joined()).toEqual([3, 2])
+  await expect.element(save).toBeEnabled()
+  await expect.element(getByText('Miód')).toBeVisible()
+})
+
+test('nothing can be written over a recipe that could not be read', async () => {
+  const { getByText, getByRole, choose, save } = await openPage()
+  await simulate('/fault', { path: '/menu/items/kotlet-schabowy/recipe', status: 500 })
+  await choose('Kotlet schabowy')
+  await expect.element(getByRole('alert')).toBeVisible()
+  await expect.element(save).not.toBeInTheDocument()
+  await expect
+    .element(getByRole('combobox', { name: 'Wpisz nazwę składnika' }))
+    .not.toBeInTheDocument()
+  await simulate('/clear')
+  await getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(getByText('Schab z kością', { exact: true })).toBeVisible()
+})
+
+test('until a recipe is saved and read again, no other one opens', async () => {
+  const { getByRole, choose, addLine, save, picker } = await openPage()
+  await choose('Kotlet schabowy')
+  await addLine('Masło', 5)
+  await simulate('/fault', { path: '/menu/items/kotlet-schabowy/recipe', delay: 8000, times: 1 })
+  await save.click()
+  await expect.element(picker).toBeDisabled()
+  await getByRole('tab', { name: 'Półprodukty własne' }).click()
+  await getByRole('button', { name: /Półprodukty własne/ }).click()
+  await getByRole('button', { name: 'Receptura: Ciasto pierogowe' }).click()
+  await expect.element(picker).toHaveValue('Kotlet schabowy')
+  await expect.element(picker).toBeEnabled()
+  const sent = (await requestsTo('PUT /')).map(({ path }) => path)
+  expect(sent).toEqual([expect.stringContaining('kotlet-schabowy')])
+})

@@ -1,0 +1,37 @@
+import type { Labels } from '@/core/i18n/labels'
+import { printRecipeBook, type RecipeDish } from '@/device/print/printRecipeBook'
+import { baseUnitLabel } from '@/stock/unitLabels'
+import type { BaseUnit, RecipeBook } from '../records'
+
+/** All recipes on paper, into a window that was opened by the tap. */
+export function printRecipes(
+  labels: Labels,
+  { categories, semis }: RecipeBook,
+  venueName: string | null,
+  target: Window | null,
+) {
+  const amount = (quantity: number, unit: BaseUnit) => `${quantity} ${baseUnitLabel(labels, unit)}`
+
+  function entry(name: string, lines: RecipeBook['semis'][number]['lines']): RecipeDish {
+    const goods = lines.map((line) => ({ name: line.name, qty: amount(line.quantity, line.unit) }))
+    return { name, lines: goods }
+  }
+
+  const dishes = categories.map(({ name, items }) => ({
+    heading: name,
+    dishes: items.filter(({ isResale }) => !isResale).map((item) => entry(item.name, item.lines)),
+  }))
+  const products = semis.map(({ name, unit, batchYield, lines }) => ({
+    ...entry(name, lines),
+    ...(batchYield && { sub: amount(batchYield, unit) }),
+  }))
+
+  printRecipeBook(
+    `${labels.RECIPES_TITLE} — ${venueName ?? ''}`,
+    new Date().toLocaleDateString('pl-PL'),
+    [...dishes, { heading: labels.PREP_REF_SEMI, dishes: products }],
+    labels.RECIPE_EMPTY,
+    labels.RECIPES_PRINT_PDF,
+    target,
+  )
+}

@@ -1,0 +1,199 @@
+import { computed, ref, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { answerOrder } from '@/core/api/answerOrder'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
+import { runsVenue } from '@/core/session/roles'
+import type { MenuBoard, MenuBoardItem } from '@/menu/records'
+import type { StockProduct } from '@/stock/records'
+import { recipePricing } from '../editor/recipeCost'
+import type { RecipeOwner } from '../editor/recipeFigures'
+import { useRecipeEditor } from '../editor/useRecipeEditor'
+import { useIngredientLibrary } from '../library/useIngredientLibrary'
+import type { RecipeAccess, RecipeBook } from '../records'
+import { dishesWithOwnRecipe } from '../stationDishes'
+import type { RecipeStation } from '../visibleAtStation'
+
+const readDishes = async (query = '') =>
+  dishesWithOwnRecipe(await apiCall<MenuBoard>(`/menu/board${query}`))
+
+/** What all tabs of the recipes screen share: whose recipes are shown, and who may change them. */
+export function useRecipesPage() {
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const isOwner = auth.venueRole === 'owner'
+  const leads = runsVenue(auth.venueRole)
+  const worksAtBar = !leads && auth.hasRole('bar') && !auth.hasRole('kitchen')
+
+  const station = ref<RecipeStation>(worksAtBar ? 'bar' : 'kitchen')
+  const access = shallowRef<RecipeAccess>({ kitchenCanEdit: true, barCanEdit: true })
+  const rightOf = { kitchen: 'kitchenCanEdit', bar: 'barCanEdit' } as const
+  const stationMayEdit = computed(() => access.value[rightOf[station.value]])
+  const mayEdit = computed(() => isOwner || stationMayEdit.value)
+
+  const loading = ref(true)
+  const hasAssistant = ref(false)
+  const dishes = shallowRef<readonly MenuBoardItem[]>([])
+  const book = shallowRef<RecipeBook | null>(null)
+  /** Dishes that neither the kitchen nor the bar makes. */
+  const withoutStation = shallowRef<ReadonlySet<string>>(new Set())
+  const cards = shallowRef<readonly StockProduct[]>()
+  const library = useIngredientLibrary({
+    station: () => station.value,
+    mayEdit: () => mayEdit.value,
+    book: () => book.value,
+  })
+
+  const nextDishes = answerOrder()
+  async function loadDishes() {
+    const isNewest = nextDishes()
+    const list = await readDishes(`?prepKind=${station.value}`)
+    if (isNewest()) dishes.value = list
+  }
+
+  async function loadAccess() {
+    access.value = await apiCall<RecipeAccess>('/menu/recipe-access')
+  }
+
+  async function load() {
+    loading.value = true
+    library.error.value = ''
+    try {
+      const language = (auth.language || 'pl').toLowerCase()
+      await Promise.all([
+        library.load(),
+        loadDishes(),
+        loadAccess(),
+        library.loadCatalogue(language),
+      ])
+    } catch (error) {
+      library.error.value = errorText(labels, error)
+    }
+    loading.value = false
+    await library.openLinked()
+    void loadBook()
+    void probeAssistant()
+    void loadPrices()
+  }
+
+  const nextBook = answerOrder()
+  async function loadBook() {
+    const isNewest = nextBook()
+    const reply = await apiCall<RecipeBook>('/menu/recipes/book').catch(() => null)
+    if (reply && isNewest()) book.value = reply
+    if (leads) await findWithoutStation()
+  }
+
+  async function findWithoutStation() {
+    const boards = ['', '?prepKind=kitchen', '?prepKind=bar'].map(readDishes)
+    const [all = [], ...made] = await Promise.all(boards).catch(() => [])
+    const known = new Set(made.flat().map(({ id }) => id))
+    withoutStation.value = new Set(all.map(({ id }) => id).filter((id) => !known.has(id)))
+  }
+
+  async function probeAssistant() {
+    const probe = apiCall<{ available: boolean }>('/menu/recipes/estimate')
+    hasAssistant.value = (await probe.catch(() => null))?.available === true
+  }
+
+  async function loadPrices() {
+    cards.value = await apiCall<StockProduct[]>('/products').catch(() => undefined)
+  }
+
+  const costOf = computed(() =>
+    cards.value ? recipePricing(cards.value, book.value?.semis ?? []) : undefined,
+  )
+
+  const editor = useRecipeEditor({
+    ingredients: () => library.ingredients.value,
+    yieldOf({ type, id }) {
+      if (type === 'dish') return dishes.value.find((one) => one.id === id)?.recipeYield ?? null
+      return library.ingredients.value.find((one) => one.id === id)?.batchYield ?? null
+    },
+    changed({ type, id }, recipeYield) {
+      if (recipeYield !== undefined) setYield(type, id, recipeYield)
+      void loadBook()
+    },
+  })
+
+  function setYield(type: RecipeOwner['type'], id: string, batchYield: number | null) {
+    if (type === 'semi') return library.changeOne(id, { batchYield })
+    const recipeYield = batchYield && batchYield > 1 ? batchYield : undefined
+    dishes.value = dishes.value.map((one) => (one.id === id ? { ...one, recipeYield } : one))
+  }
+
+  /** The dishes of the station, then what it makes ahead. */
+  const owners = computed((): RecipeOwner[] => [
+    ...dishes.value.map(({ id, name }) => ({ type: 'dish' as const, id, name })),
+    ...library.ingredients.value
+      .filter((one) => one.isSemiFinished && library.isHere(one))
+      .map(({ id, name }) => ({ type: 'semi' as const, id, name })),
+  ])
+
+  /** What the station works with stands first. */
+  const offeredIngredients = computed(() => {
+    const all = library.ingredients.value
+    return [...all.filter(library.isHere), ...all.filter((one) => !library.isHere(one))]
+  })
+
+  function changeStation(next: RecipeStation) {
+    if (editor.busy.value || next === station.value) return
+    void editor.open(null)
+    station.value = next
+    void loadDishes().catch(() => undefined)
+  }
+
+  const settingAccess = ref(false)
+  async function setRecipeAccess(isAllowed: boolean) {
+    if (settingAccess.value) return
+    settingAccess.value = true
+    library.error.value = ''
+    const right = rightOf[station.value]
+    try {
+      const body = { [right]: isAllowed }
+      await apiCall('/menu/recipe-access', { method: 'PATCH', body })
+      access.value = { ...access.value, [right]: isAllowed }
+    } catch (error) {
+      library.error.value = errorText(labels, error)
+    } finally {
+      settingAccess.value = false
+    }
+  }
+
+  /** The assistants have filled in recipes. */
+  async function reloadAll() {
+    await Promise.all([library.load(), loadDishes()]).catch(() => undefined)
+    await loadBook()
+  }
+
+  onLive('stock.changed', () => loading.value || library.load().catch(() => undefined), {
+    debounce: 400,
+  })
+
+  return {
+    isOwner,
+    station,
+    changeStation,
+    mayEdit,
+    stationMayEdit,
+    settingAccess,
+    setRecipeAccess,
+    loading,
+    load,
+    dishes,
+    book,
+    loadBook,
+    withoutStation,
+    hasAssistant,
+    costOf,
+    library,
+    editor,
+    owners,
+    offeredIngredients,
+    reloadAll,
+  }
+}
+
+export type RecipesPageState = ReturnType<typeof useRecipesPage>
