@@ -267,6 +267,10 @@ declare module 'vue-router/auto-routes' {
     '/products': RouteRecordInfo<
       '/products',
       '/products',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/recipes': RouteRecordInfo<
       '/recipes',
       '/recipes',
@@ -596,6 +600,11 @@ declare module 'vue-router/auto-routes' {
     'src/pages/products.vue': {
       routes:
         | '/products'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/recipes.vue': {
       routes:
         | '/recipes'
