@@ -23,12 +23,12 @@ export const takeoutSimulations: Simulation[] = [
     const { channel = 'pickup', dish: menuItemId = 'zurek-na-zakwasie', qty = 1 } = call.body
     const optionIds = usualOptions(call.venue, menuItemId)
     const { address: addressLine = 'ul. Krucza 5', collect: collectMethod, made } = call.body
-    const brought = {
+    const brought = () => ({
       addressLine,
       addressCity: 'Warszawa',
       deliveryFee: 9.9,
       delivery: { collectMethod },
-    }
+    })
     return Array.from({ length: call.body.count ?? 1 }, () => {
       const session = openTakeout(
         call,
@@ -42,7 +42,7 @@ export const takeoutSimulations: Simulation[] = [
           pin: '4821',
           contactName: 'Magda',
           contactPhone: '+48 601 222 333',
-          ...(channel === 'delivery' && brought),
+          ...(channel === 'delivery' && brought()),
         },
         [{ menuItemId, qty, optionIds }],
       )

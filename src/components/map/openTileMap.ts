@@ -26,7 +26,12 @@ export function openTileMap(
   { lat, lng, zoom, names }: TileMapOptions,
 ): LeafletMap {
   const { mapTiles, mapAttribution } = runtimeConfig()
-  const map = leaflet.map(element, { zoomControl: false, attributionControl: false })
+  const map = leaflet.map(element, {
+    zoomControl: false,
+    attributionControl: false,
+    // The library's own would run on, and fail, after its map has left the page.
+    zoomAnimation: false,
+  })
   map.setView({ lat, lng }, zoom)
   leaflet.control.zoom({ zoomInTitle: names.zoomIn, zoomOutTitle: names.zoomOut }).addTo(map)
   leaflet.control.attribution({ prefix: false }).addTo(map)

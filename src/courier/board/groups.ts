@@ -48,15 +48,18 @@ export function groupByAddress(jobs: readonly DeliveryJob[]): DeliveryGroup[] {
   return [...groups.values()]
 }
 
-/** `riding`: the courier has something on the road already. */
+/**
+ * `riding`: the courier has something on the road already. A bag that was left behind, because its
+ * step failed or somebody gave it to the courier later, holds up none that is at the door.
+ */
 export function nextGroupStep({ orders }: DeliveryGroup, riding: boolean): GroupStep | undefined {
   if (orders.every(({ courierUserId }) => !courierUserId)) return 'take'
-  if (orders.every(({ status }) => status === 'delivering')) return 'delivered'
+  if (orders.some(({ status }) => status === 'delivering')) return 'delivered'
   return !riding && orders.every(({ status }) => status === 'ready') ? 'depart' : undefined
 }
 
 /** "#12 + #105" */
-export function codesText({ orders }: Pick<DeliveryGroup, 'orders'>): string {
+export function codesText(orders: readonly DeliveryJob[]): string {
   return orders
     .map(({ pickupCode }) => pickupCode)
     .sort((a, b) => Number(a) - Number(b))

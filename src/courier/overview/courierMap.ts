@@ -1,4 +1,3 @@
-import type { Map as LeafletMap } from 'leaflet'
 import { mdiMoped, mdiStore } from '@mdi/js'
 import { loadLeaflet, openTileMap, type MapPoint } from '@/components/map/openTileMap'
 import { escapeHtml } from '@/device/print/documentText'
@@ -86,13 +85,8 @@ export async function openCourierMap(
       map.invalidateSize()
       fit()
     },
-    remove: () => removeMap(map),
+    remove: () => void map.remove(),
   }
-}
-
-function removeMap(map: LeafletMap) {
-  map.stop()
-  map.remove()
 }
 
 /** Everything that comes from people is escaped: markers and their hints are written in HTML. */
