@@ -274,6 +274,9 @@ declare module 'vue-router/auto-routes' {
     '/recipes': RouteRecordInfo<
       '/recipes',
       '/recipes',
+    '/purchases': RouteRecordInfo<
+      '/purchases',
+      '/purchases',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -288,6 +291,13 @@ declare module 'vue-router/auto-routes' {
     '/signals': RouteRecordInfo<
       '/signals',
       '/signals',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/stock-transfers': RouteRecordInfo<
+      '/stock-transfers',
+      '/stock-transfers',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -608,6 +618,9 @@ declare module 'vue-router/auto-routes' {
     'src/pages/recipes.vue': {
       routes:
         | '/recipes'
+    'src/pages/purchases.vue': {
+      routes:
+        | '/purchases'
       views:
         | never
       pathParamNames:
@@ -624,6 +637,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/signals.vue': {
       routes:
         | '/signals'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/stock-transfers.vue': {
+      routes:
+        | '/stock-transfers'
       views:
         | never
       pathParamNames:

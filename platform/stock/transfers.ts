@@ -16,15 +16,11 @@ import { sistersOf } from '../venue/network.ts'
 import { addCard } from './cardEditing.ts'
 import { activeCards, bringIn, findCard, takeOut } from './cards.ts'
 import type { StockCard } from './records.ts'
+import { seedTransfers } from './seed/transfers.ts'
 import { stockChanged } from './stockChanges.ts'
 
-interface Transfer extends Omit<StockTransfer, 'direction' | 'fromVenueName' | 'toVenueName'> {
-  from: Venue
-  to: Venue
-}
-
 /** One book for all venues: what leaves one arrives at another. The newest first. */
-const transfersOf = stateOf((_world: World): Transfer[] => [])
+const transfersOf = stateOf((world: World) => seedTransfers(world))
 
 function receiver(call: StaffCall, id: unknown): Venue {
   const venue = sistersOf(call).find((one) => one.id === id)

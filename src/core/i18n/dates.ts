@@ -38,6 +38,13 @@ export function formatLongDay(day: string): string {
   return formatLocally(noon, options) ?? day
 }
 
+/** A month such as "2027-01" as people say it: "styczeń 2027". */
+export function formatMonth(month: string): string {
+  const noon = new Date(`${month}-01T12:00:00Z`)
+  if (Number.isNaN(noon.getTime())) return month
+  return formatLocally(noon, { month: 'long', year: 'numeric', timeZone: 'UTC' }) ?? month
+}
+
 /** A moment's time of day on this device's clock: "18:05"; empty for none. */
 export function clockText(moment: string | number | null | undefined): string {
   if (moment === null || moment === undefined || moment === '') return ''
