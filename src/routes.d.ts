@@ -271,12 +271,16 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
-    '/recipes': RouteRecordInfo<
-      '/recipes',
-      '/recipes',
     '/purchases': RouteRecordInfo<
       '/purchases',
       '/purchases',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/recipes': RouteRecordInfo<
+      '/recipes',
+      '/recipes',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -615,12 +619,17 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
-    'src/pages/recipes.vue': {
-      routes:
-        | '/recipes'
     'src/pages/purchases.vue': {
       routes:
         | '/purchases'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/recipes.vue': {
+      routes:
+        | '/recipes'
       views:
         | never
       pathParamNames:
