@@ -1,0 +1,64 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
+import type { MenuCategory } from '../editorRecords'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import MenuDescriptionsAiWizard from './MenuDescriptionsAiWizard.vue'
+import MenuPrepTimeDialog from './MenuPrepTimeDialog.vue'
+import MenuStationAssignDialog from './MenuStationAssignDialog.vue'
+
+beforeEach(() => simulate('/reset'))
+
+const opened = { as: 'owner', props: { modelValue: true } } as const
+
+async function dish(id: string) {
+  const menu = await apiCall<MenuCategory[]>('/menu')
+  return menu.flatMap(({ items }) => items).find((item) => item.id === id)
+}
+
+test('descriptions are saved as the owner left them, and none that is empty', async () => {
+  const screen = await renderScreen(MenuDescriptionsAiWizard, opened)
+  await page.getByRole('button', { name: 'Zaproponuj opisy' }).click()
+  await page.getByRole('textbox', { name: 'Cappuccino' }).fill('Z mlekiem od rolnika')
+  await page.getByRole('textbox', { name: 'Americano' }).fill('  ')
+  await page.getByRole('checkbox', { name: /^Flat white/ }).click()
+  await page.getByRole('textbox', { name: 'Makowiec z lodami' }).fill('Z lodami waniliowymi')
+  await page.getByRole('button', { name: /^Zapisz opisy/ }).click()
+  await expect.poll(() => screen.emitted('changed')).toHaveLength(1)
+  expect((await dish('cappuccino'))?.description).toBe('Z mlekiem od rolnika')
+  expect((await dish('makowiec-z-lodami'))?.description).toBe('Z lodami waniliowymi')
+  expect((await dish('americano'))?.description).toBeNull()
+  expect((await dish('flat-white'))?.description).toBeNull()
+})
+
+test('every time that is listed is saved as it was corrected', async () => {
+  await renderScreen(MenuPrepTimeDialog, opened)
+  await page.getByRole('textbox', { name: 'Zestaw surówek' }).fill('250')
+  await page.getByRole('button', { name: 'Zapisz 3 czasy' }).click()
+  await expect.element(page.getByText('Zapisano: 3')).toBeVisible()
+  expect((await dish('zestaw-surowek'))?.prepTimeMinutes).toBe(180)
+  await expect.element(page.getByText('Wszystkie dania mają już czas.')).not.toBeInTheDocument()
+})
+
+test('a question that failed is not taken for a menu without gaps', async () => {
+  await simulate('/fault', { path: '/menu/prep-times/suggest', status: 500 })
+  await renderScreen(MenuPrepTimeDialog, opened)
+  await page.getByRole('alert').getByRole('button').click()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await expect.element(page.getByText('Wszystkie dania mają już czas.')).not.toBeInTheDocument()
+})
+
+test('all dishes of a proposal go to the station that the owner chose', async () => {
+  await renderScreen(MenuStationAssignDialog, opened)
+  await page.getByRole('combobox', { name: 'DESERY' }).click()
+  await page.getByRole('option', { name: 'Bar' }).click()
+  await page.getByRole('button', { name: 'Zapisz przypisania (2)' }).click()
+  await expect.element(page.getByText('Przypisane pozycje: 2.')).toBeVisible()
+  expect((await requestsTo('POST /menu/assign-stations/apply'))[0]?.body).toEqual({
+    assignments: [
+      { menuItemId: 'chleb-z-maslem', stationId: 'kitchen-hot' },
+      { menuItemId: 'makowiec-z-lodami', stationId: 'bar' },
+    ],
+  })
+})
