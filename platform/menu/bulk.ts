@@ -1,10 +1,10 @@
 import type {
   BulkDimension,
   BulkGroupChange,
-  BulkItemChange,
   MenuBulkData,
   MenuBulkPatch,
 } from '../../src/menu/bulkRecords.ts'
+import { withCategoryAnswer, withOwnAnswer } from '../../src/menu/bulk/answerRules.ts'
 import { highestVatCode } from '../../src/menu/vatRates.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
@@ -55,43 +55,14 @@ function bulkData(venue: Venue): MenuBulkData {
   }
 }
 
-/** One answer for the whole category, which each dish takes as far as it concerns it. */
+/** One answer for the whole category. Alcohol has the highest rate whatever that says. */
 function answerForAll(category: MenuCategory, change: BulkGroupChange): MenuCategory {
   const { vatCode = category.vatCode, channelsOff = category.channelsOff } = change
-  const moved = [...category.channelsOff, ...channelsOff].filter(
-    (channel) => category.channelsOff.includes(channel) !== channelsOff.includes(channel),
-  )
   const items = category.items.map((item): MenuItem => {
-    const { isAlcohol, prepMode, ...answers } = without(
-      change,
-      'categoryId',
-      'vatCode',
-      'channelsOff',
-    )
-    const overrides = without(item.channelOverrides ?? {}, ...moved)
-    const isTaxedInFull = (item.vatCode ?? category.vatCode) === basicVat
-    return {
-      ...item,
-      ...answers,
-      ...(prepMode && !(prepMode === 'batch' && item.productId) && { prepMode }),
-      ...(isAlcohol === false && { isAlcohol }),
-      ...(isAlcohol && isTaxedInFull && { isAlcohol, vatCode: basicVat }),
-      ...(change.vatCode !== undefined && !item.isAlcohol && { vatCode: null }),
-      channelOverrides: Object.keys(overrides).length ? overrides : null,
-    }
+    const next = withCategoryAnswer(item, item.productId !== null, category, change, basicVat)
+    return change.vatCode !== undefined && next.isAlcohol ? { ...next, vatCode: basicVat } : next
   })
   return { ...category, vatCode, channelsOff, items }
-}
-
-function exception(item: MenuItem, change: BulkItemChange): MenuItem {
-  const { vatCode, fiscalCode } = change
-  return {
-    ...item,
-    ...without(change, 'itemId', 'vatCode', 'fiscalCode'),
-    ...(vatCode !== undefined && { vatCode: vatCode || null }),
-    ...(fiscalCode !== undefined && { fiscalCode: fiscalCode.trim() || null }),
-    ...(change.isAlcohol && { vatCode: basicVat }),
-  }
 }
 
 /** The answers for categories first, then their exceptions; all of them or none. */
@@ -102,7 +73,7 @@ function saveAll(venue: Venue, { groups = [], items = [] }: Partial<MenuBulkPatc
     const answered = group ? answerForAll(category, group) : category
     const dishes = answered.items.map((item) => {
       const change = items.find(({ itemId }) => itemId === item.id)
-      const next = change ? exception(item, change) : item
+      const next = change ? withOwnAnswer(item, without(change, 'itemId'), basicVat) : item
       return group || change ? { ...next, ...nextEdit(item, user) } : item
     })
     return { ...answered, items: dishes }
