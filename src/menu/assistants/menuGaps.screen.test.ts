@@ -51,8 +51,8 @@ test('a question that failed is not taken for a menu without gaps', async () => 
 
 test('all dishes of a proposal go to the station that the owner chose', async () => {
   await renderScreen(MenuStationAssignDialog, opened)
-  await page.getByRole('combobox', { name: 'DESERY' }).click()
-  await page.getByRole('option', { name: 'Bar' }).click()
+  await page.getByText('🍳 Kuchnia zimna').click()
+  await page.getByRole('option', { name: '🍸 Bar' }).click()
   await page.getByRole('button', { name: 'Zapisz przypisania (2)' }).click()
   await expect.element(page.getByText('Przypisane pozycje: 2.')).toBeVisible()
   expect((await requestsTo('POST /menu/assign-stations/apply'))[0]?.body).toEqual({

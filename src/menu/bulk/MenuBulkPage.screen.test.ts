@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { apiCall } from '@/core/api/client'
 import type { MenuBulkData } from '../bulkRecords'
 import { renderScreen } from '../../../tests/screens/renderScreen'
+import { simulate } from '../../../tests/screens/world'
 import MenuBulkPage from './MenuBulkPage.vue'
 
 const stored = async () => {
@@ -52,6 +53,12 @@ test('nobody leaves unsaved answers by accident, and a refused save keeps them',
   void screen.router.push('/owner')
   await screen.getByRole('button', { name: 'Anuluj' }).click()
   expect(screen.router.currentRoute.value.path).toBe('/owner/menu-bulk')
+
+  await simulate('/fault', { path: '/menu/bulk', status: 500 })
+  await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(screen.getByRole('alert')).toBeInViewport()
+  await expect.element(screen.getByText('Niezapisane zmiany: 1')).toBeVisible()
+  await simulate('/clear')
   await screen.getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(screen.getByText('Wszystko zapisane')).toBeVisible()
   expect((await stored()).dish('margherita')?.prepTimeMinutes).toBeNull()
