@@ -1,0 +1,121 @@
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { useAssistant } from '@/components/assistant/useAssistant'
+import { apiCall } from '@/core/api/client'
+import type { Ingredient, RecipeBook } from '../records'
+import type { DishProposalGroup } from './proposals'
+import { useBaseProposals } from './useBaseProposals'
+import { useDishProposals } from './useDishProposals'
+import { useProposalSaving } from './useProposalSaving'
+
+export type WizardStep = 'bases' | 'dishes'
+
+/** Fills in the recipes that a venue lacks: first what it makes ahead, then its dishes. */
+export function useRecipeWizard(
+  open: Ref<boolean>,
+  stationItemIds: () => readonly string[] | null | undefined,
+  changed: () => void,
+) {
+  const step = ref<WizardStep>('bases')
+  const ingredients = shallowRef<readonly Ingredient[]>([])
+  const book = shallowRef<RecipeBook | null>(null)
+  const bases = useBaseProposals()
+  const dishes = useDishProposals(() => book.value, stationItemIds)
+  const saving = useProposalSaving(dishes, {
+    reload: readAll,
+    book: () => book.value,
+    ingredients: () => ingredients.value,
+  })
+
+  async function readAll() {
+    const [library, recipes] = await Promise.all([
+      apiCall<Ingredient[]>('/ingredients'),
+      apiCall<RecipeBook>('/menu/recipes/book'),
+    ])
+    ingredients.value = library
+    book.value = recipes
+  }
+
+  const { error, run, isRunning } = useAssistant<
+    'loading' | 'proposing' | 'applying' | 'generating' | 'retrying' | 'saving'
+  >(open, () => {
+    bases.result.value = undefined
+    saving.saved.value = undefined
+    saving.linked.value = undefined
+  })
+
+  const load = () => run('loading', readAll)
+
+  const semis = computed(() => book.value?.semis ?? [])
+  /** Dishes come second: without what is made ahead, each would be made of flour and water. */
+  const dishesOpen = computed(
+    () =>
+      semis.value.length > 0 ||
+      !!bases.result.value ||
+      (bases.proposed.value && !bases.bases.value.length),
+  )
+  watch(
+    open,
+    async (isOpen) => {
+      if (!isOpen) return
+      await load()
+      step.value = semis.value.length ? 'dishes' : 'bases'
+    },
+    { immediate: true },
+  )
+  watch(dishesOpen, (isOpen) => {
+    if (!isOpen) step.value = 'bases'
+  })
+
+  async function applyBases() {
+    const isDone = await run('applying', async () => {
+      await bases.apply()
+      changed()
+      return true
+    })
+    if (isDone) await load()
+  }
+
+  async function saveDishes() {
+    // What was stored before a failure is stored.
+    await run('saving', () => saving.save().finally(changed))
+    if (!error.value) await load()
+  }
+
+  function generate() {
+    saving.saved.value = undefined
+    saving.linked.value = undefined
+    return run('generating', dishes.generate)
+  }
+
+  function startAgain() {
+    dishes.groups.value = []
+    saving.saved.value = undefined
+  }
+
+  return {
+    step,
+    error,
+    isRunning,
+    /** Reading may be left; whatever else runs would be lost. */
+    busy: computed(() =>
+      (['proposing', 'applying', 'generating', 'retrying', 'saving'] as const).some(isRunning),
+    ),
+    load,
+    isLoaded: computed(() => book.value !== null),
+    ingredients,
+    semis,
+    dishesOpen,
+    bases,
+    dishes,
+    saved: saving.saved,
+    linked: saving.linked,
+    proposeBases: () => run('proposing', bases.propose),
+    applyBases,
+    generate,
+    retry: (group: DishProposalGroup) => run('retrying', () => dishes.retry(group)),
+    saveDishes,
+    startAgain,
+  }
+}
+
+export type RecipeWizard = ReturnType<typeof useRecipeWizard>
