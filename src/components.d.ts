@@ -121,6 +121,7 @@ declare module 'vue' {
     DishList: typeof import('./ordering/menu/DishList.vue')['default']
     DishPhotoTaker: typeof import('./menu/photo/DishPhotoTaker.vue')['default']
     DishPrice: typeof import('./ordering/menu/DishPrice.vue')['default']
+    DishProposalRow: typeof import('./recipes/wizard/DishProposalRow.vue')['default']
     DishRow: typeof import('./ordering/menu/DishRow.vue')['default']
     DishSummary: typeof import('./ordering/configurator/DishSummary.vue')['default']
     DishTile: typeof import('./ordering/menu/DishTile.vue')['default']
@@ -230,6 +231,7 @@ declare module 'vue' {
     MenuPackagingAiWizard: typeof import('./menu/assistants/MenuPackagingAiWizard.vue')['default']
     MenuPrepTimeDialog: typeof import('./menu/assistants/MenuPrepTimeDialog.vue')['default']
     MenuStationAssignDialog: typeof import('./menu/assistants/MenuStationAssignDialog.vue')['default']
+    MenuRecipeAiWizard: typeof import('./recipes/wizard/MenuRecipeAiWizard.vue')['default']
     MenuVatGap: typeof import('./menu/editor/MenuVatGap.vue')['default']
     MenuWipe: typeof import('./menu/categories/MenuWipe.vue')['default']
     MessagesStaffMessagesCenter: typeof import('./messages/MessagesStaffMessagesCenter.vue')['default']
@@ -299,6 +301,8 @@ declare module 'vue' {
     ProposalRow: typeof import('./components/assistant/ProposalRow.vue')['default']
     ProposalSection: typeof import('./components/assistant/ProposalSection.vue')['default']
     PurchasesHome: typeof import('./home/PurchasesHome.vue')['default']
+    ProposedBase: typeof import('./recipes/wizard/ProposedBase.vue')['default']
+    ProposedLine: typeof import('./recipes/wizard/ProposedLine.vue')['default']
     QtyStepper: typeof import('./ordering/QtyStepper.vue')['default']
     QueuedOrderDialog: typeof import('./takeout/board/QueuedOrderDialog.vue')['default']
     QueueTabs: typeof import('./station/QueueTabs.vue')['default']
@@ -479,5 +483,7 @@ declare module 'vue' {
     WakeBoard: typeof import('./wake/WakeBoard.vue')['default']
     WakeCard: typeof import('./wake/WakeCard.vue')['default']
     WakeSetupDialog: typeof import('./wake/WakeSetupDialog.vue')['default']
+    WizardBases: typeof import('./recipes/wizard/WizardBases.vue')['default']
+    WizardDishes: typeof import('./recipes/wizard/WizardDishes.vue')['default']
   }
 }
