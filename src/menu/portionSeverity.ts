@@ -6,3 +6,8 @@ export function portionSeverity(
   if (portions <= 2) return 'error'
   return portions <= 10 ? 'warning' : undefined
 }
+
+/** So few that whoever plans the evening wants to know. */
+export function isLowPortions(portions: number | null | undefined): boolean {
+  return typeof portions === 'number' && portions <= 10
+}

@@ -36,6 +36,16 @@ export function oneSaveAtATime<Result>(send: () => Promise<Result>) {
   return { save, settled }
 }
 
+/** The same for the rows of a list, each of which waits only for its own saves. */
+export function oneSaveForEach(send: (id: string) => Promise<void>): (id: string) => Promise<void> {
+  const queues = new Map<string, () => Promise<void>>()
+  return (id) => {
+    const save = queues.get(id) ?? oneSaveAtATime(() => send(id)).save
+    queues.set(id, save)
+    return save()
+  }
+}
+
 function ended(request?: Promise<unknown>): Promise<void> {
   return Promise.resolve(request).then(
     () => undefined,

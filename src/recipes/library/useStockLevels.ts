@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
+import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
@@ -23,7 +23,6 @@ export function useStockLevels(
   const failures = shallowReactive(new Map<string, string>())
   /** By ingredient, what is on its way. */
   const sending = shallowReactive(new Map<string, Partial<TypedLevels>>())
-  const queues = new Map<string, () => Promise<void>>()
 
   function textOf(ingredient: Ingredient, level: StockLevel): string {
     const typed = changes.value.get(ingredient.id)?.[level]
@@ -54,13 +53,13 @@ export function useStockLevels(
     }
   }
 
+  const queue = oneSaveForEach(send)
+
   /** Saves what was typed for an ingredient. Leaving a field is often said twice over. */
   function save(id: string) {
     const typed = changes.value.get(id)
     if (!typed || typed === sending.get(id)) return
-    const queue = queues.get(id) ?? oneSaveAtATime(() => send(id)).save
-    queues.set(id, queue)
-    void queue()
+    void queue(id)
   }
 
   return { textOf, type, drop, save, sending, failures }

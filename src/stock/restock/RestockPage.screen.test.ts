@@ -1,0 +1,40 @@
+import { beforeEach, expect, test } from 'vitest'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import RestockPage from './RestockPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+async function showRestock() {
+  const screen = await renderScreen(RestockPage, { as: 'owner' })
+  const field = (caption: string) =>
+    screen.getByRole('textbox', { name: new RegExp(`^${caption} `) }).first()
+  await expect.element(field('Min.')).toBeVisible()
+  return { ...screen, minimum: field('Min.'), critical: field('Kryt.') }
+}
+
+const saved = async () => (await requestsTo('PATCH /restock/items/')).map(({ body }) => body)
+
+test('a tap on plus outlives the reload that comes before it is saved', async () => {
+  const { getByRole, minimum, critical } = await showRestock()
+  await minimum.fill('7')
+  await critical.click()
+  await expect.poll(saved).toHaveLength(1)
+  await getByRole('button', { name: /^Min\. .* \+1$/ })
+    .first()
+    .click()
+  dispatchEvent(new CustomEvent('morenta:sse:stock.changed'))
+  await expect.poll(saved).toHaveLength(2)
+  expect((await saved()).at(-1)).toMatchObject({ minPortions: 8, stockMonitored: true })
+  await expect.element(minimum).toHaveValue('8')
+})
+
+test('a refused threshold goes back to what the server has', async () => {
+  const { getByRole, minimum, critical } = await showRestock()
+  const before = minimum.element() instanceof HTMLInputElement && minimum.element().value
+  await simulate('/fault', { path: '/restock/items/', status: 500, times: 1 })
+  await minimum.fill('99')
+  await critical.click()
+  await expect.element(getByRole('alert')).toBeVisible()
+  await expect.element(minimum).toHaveValue(String(before))
+})
