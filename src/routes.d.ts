@@ -82,6 +82,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/availability': RouteRecordInfo<
+      '/availability',
+      '/availability',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/bar': RouteRecordInfo<
       '/bar',
       '/bar',
@@ -285,6 +292,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/restock': RouteRecordInfo<
+      '/restock',
+      '/restock',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/settings': RouteRecordInfo<
       '/settings',
       '/settings',
@@ -398,6 +412,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/auth/reset.vue': {
       routes:
         | '/auth/reset'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/availability.vue': {
+      routes:
+        | '/availability'
       views:
         | never
       pathParamNames:
@@ -630,6 +652,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/recipes.vue': {
       routes:
         | '/recipes'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/restock.vue': {
+      routes:
+        | '/restock'
       views:
         | never
       pathParamNames:
