@@ -31,10 +31,11 @@ test('a tap on plus outlives the reload that comes before it is saved', async ()
 
 test('a refused threshold goes back to what the server has', async () => {
   const { getByRole, minimum, critical } = await showRestock()
-  const before = minimum.element() instanceof HTMLInputElement && minimum.element().value
+  const box = minimum.element()
+  const before = box instanceof HTMLInputElement ? box.value : ''
   await simulate('/fault', { path: '/restock/items/', status: 500, times: 1 })
   await minimum.fill('99')
   await critical.click()
   await expect.element(getByRole('alert')).toBeVisible()
-  await expect.element(minimum).toHaveValue(String(before))
+  await expect.element(minimum).toHaveValue(before)
 })
