@@ -39,6 +39,12 @@ test('names are words on the map, whatever they hold', async () => {
   expect(document.querySelector('.map-mark img')).toBeNull()
 })
 
+test('two bags for one house share a mark that names both', async () => {
+  const waiting = ['#105', '#106'].map((title) => ({ lat: 52.24, lng: 21.02, title }))
+  await renderScreen(CourierMap, { props: { ...content(), waiting } })
+  await expect.element(page.getByText('#105 + #106', { exact: true })).toBeVisible()
+})
+
 test('a map that somebody has moved stays there until all is asked for', async () => {
   const screen = await renderScreen(CourierMap, { props: { ...content() } })
   await expect.element(page.getByText('2', { exact: true })).toBeVisible()

@@ -1,7 +1,7 @@
 import { mdiMoped, mdiStore } from '@mdi/js'
 import { loadLeaflet, openTileMap, type MapPoint } from '@/components/map/openTileMap'
 import { escapeHtml } from '@/device/print/documentText'
-import type { CourierMapContent, MapCourier, MapStop } from './mapRecords'
+import type { CourierMapContent, MapCourier, MapLabel, MapStop } from './mapRecords'
 
 type Leaflet = Awaited<ReturnType<typeof loadLeaflet>>
 
@@ -40,6 +40,17 @@ function pointsOf({ venue, couriers, waiting }: CourierMapContent): MapPoint[] {
     ...stops,
   ])
   return [...(venue ? [venue] : []), ...theirs, ...waiting]
+}
+
+/** Orders for one house would hide each other: their marks are one, which names them all. */
+function onePerPlace<Mark extends MapLabel>(marks: readonly Mark[]): Mark[] {
+  const places = new Map<string, Mark>()
+  for (const mark of marks) {
+    const place = `${mark.lat},${mark.lng}`
+    const other = places.get(place)
+    places.set(place, other ? { ...other, title: `${other.title} + ${mark.title}` } : mark)
+  }
+  return [...places.values()]
 }
 
 /** Draws the venue, its couriers and where they go. Gives nothing once the element has gone. */
@@ -109,7 +120,7 @@ function drawContent(
     const marker = mark(venue, 'venue', 30, icon(mdiStore), above.venue)
     if (venue.name) marker.bindTooltip(escapeHtml(venue.name))
   }
-  for (const point of waiting) {
+  for (const point of onePerPlace(waiting)) {
     mark(point, 'waiting', 0, `<span>${escapeHtml(point.title)}</span>`, above.stop)
   }
   for (const courier of couriers) {
@@ -121,7 +132,7 @@ function drawContent(
         .addTo(layer)
     }
     const style = `style="--courier: ${escapeHtml(color)}"`
-    for (const stop of inOrder(courier.stops)) {
+    for (const stop of onePerPlace(inOrder(courier.stops))) {
       const html = `<b ${style}>${escapeHtml(String(stop.seq ?? '•'))}</b>`
       mark(stop, 'stop', 24, html, above.stop).bindTooltip(escapeHtml(stop.title))
     }
