@@ -306,6 +306,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/shopping': RouteRecordInfo<
+      '/shopping',
+      '/shopping',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/signals': RouteRecordInfo<
       '/signals',
       '/signals',
@@ -668,6 +675,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/settings.vue': {
       routes:
         | '/settings'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/shopping.vue': {
+      routes:
+        | '/shopping'
       views:
         | never
       pathParamNames:

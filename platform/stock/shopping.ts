@@ -4,6 +4,7 @@ import { packageUnits } from '../../src/stock/units.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
+import { without } from '../server/without.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkKeepsStock } from '../venue/access.ts'
 import { needsOf, type Need } from './needs.ts'
@@ -103,8 +104,12 @@ function shoppingList(venue: Venue): ShoppingList {
     .map((need) => entryOf(venue, need, marks.get(need.id)))
   const isForNow = ({ promoted, demoted, worst }: ShoppingEntry) =>
     !demoted && (promoted || worst === 'critical')
-  const buy = [...manual, ...entries.filter(isForNow)]
-  const radar = entries.filter((entry) => !isForNow(entry))
+  const isPutOff = ({ demoted }: ShoppingEntry) => demoted === true
+  const buy = [...manual.filter((entry) => !isPutOff(entry)), ...entries.filter(isForNow)]
+  const radar = [
+    ...entries.filter((entry) => !isForNow(entry)),
+    ...manual.filter(isPutOff).map((entry) => ({ ...entry, needsCard: true })),
+  ]
   const toDo = (list: readonly ShoppingEntry[]) =>
     list.filter(({ status }) => status === 'todo').length
   return { buy, radar, ordered, counts: { buyTodo: toDo(buy), radarTodo: toDo(radar) } }
@@ -156,8 +161,10 @@ export const shoppingEndpoints: Endpoint[] = [
     const change = { ...(status && { status }), ...(buyAmount !== undefined && { buyAmount }) }
     const own = manual.find((entry) => entry.id === id)
     const isNeeded = needsOf(call.venue).some((need) => need.id === id)
-    if (own) Object.assign(own, change)
-    else if (isNeeded) marks.set(id, { ...marks.get(id), ...change, ...(moved && { moved }) })
+    if (own) {
+      const kept = moved ? without(own, 'promoted', 'demoted') : own
+      manual[manual.indexOf(own)] = { ...kept, ...change, ...(moved && { [moved]: true }) }
+    } else if (isNeeded) marks.set(id, { ...marks.get(id), ...change, ...(moved && { moved }) })
     else throw new Refusal(404, 'NOT_FOUND')
     call.publish('shopping.changed')
   }),

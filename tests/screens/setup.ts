@@ -1,9 +1,16 @@
 import 'vuetify/styles/core'
-import { vi } from 'vitest'
+import { beforeEach, vi } from 'vitest'
 import { loadPolishLabels } from '@/core/i18n/labels'
 
 // Every test file works in a world of its own, so that files can run side by side.
-window.runtimeConfig = { apiBase: `/_s/${crypto.randomUUID()}` }
+function enterNewWorld() {
+  window.runtimeConfig = { apiBase: `/_s/${crypto.randomUUID()}` }
+}
+enterNewWorld()
+// What a first attempt left behind would fail the second one.
+beforeEach(({ task }) => {
+  if (task.result?.retryCount) enterNewWorld()
+})
 document.documentElement.lang = 'pl'
 await loadPolishLabels()
 

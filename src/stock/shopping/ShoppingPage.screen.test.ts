@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { printedWindow } from '../../../tests/screens/printedWindow'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import ShoppingPage from './ShoppingPage.vue'
+
+const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })
+const tab = (name: RegExp) => page.getByRole('tab', { name })
+const bodies = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
+
+test('a shortage is bought today instead, in no less than it takes', async () => {
+  await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping?tab=radar' })
+  await row('Połówka kaczki')
+    .getByRole('button', { name: /Pilne zakupy/ })
+    .click()
+  await expect.element(row('Połówka kaczki')).not.toBeInTheDocument()
+  await tab(/Pilne zakupy/).click()
+
+  const amount = row('Połówka kaczki').getByRole('textbox')
+  await amount.fill('1')
+  await row('Połówka kaczki').getByRole('checkbox').click()
+  await expect.element(row('Połówka kaczki').getByRole('checkbox')).toBeChecked()
+  const changes = await bodies('PATCH /shopping/items')
+  expect(changes).toEqual([{ promoted: true }, { buyAmount: 2 }, { status: 'bought' }])
+  await page.getByRole('button', { name: 'Wyczyść kupione' }).click()
+  await expect.element(page.getByText(/Wszystko powyżej progów/)).toBeVisible()
+})
+
+test('what somebody adds is on the list once, although no answer came', async () => {
+  await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping' })
+  await page.getByPlaceholder('Co kupić?').fill(' Kwiaty ')
+  await simulate('/fault', { path: '/shopping/items', method: 'POST', lose: true })
+  await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
+  const failure = page.getByRole('alert')
+  await expect.element(failure).toBeVisible()
+  await simulate('/clear')
+  await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
+  await expect.element(row('Kwiaty')).toBeVisible()
+  await expect.element(failure).not.toBeInTheDocument()
+  expect(row('Kwiaty').elements()).toHaveLength(1)
+
+  await page.getByRole('button', { name: 'Zrób listę do druku' }).click()
+  expect(printedWindow().document.body.innerText).toContain('Kwiaty')
+})
