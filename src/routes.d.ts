@@ -222,6 +222,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/promo': RouteRecordInfo<
+      '/owner/promo',
+      '/owner/promo',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/reservations': RouteRecordInfo<
       '/owner/reservations',
       '/owner/reservations',
@@ -579,6 +586,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/payments.vue': {
       routes:
         | '/owner/payments'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/promo.vue': {
+      routes:
+        | '/owner/promo'
       views:
         | never
       pathParamNames:

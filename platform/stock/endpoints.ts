@@ -5,6 +5,7 @@ import { countingEndpoints } from './counting/endpoints.ts'
 import { documentEndpoints } from './documents/endpoints.ts'
 import { orderEndpoints } from './orders/endpoints.ts'
 import { placeEndpoints } from './places.ts'
+import { promotionEndpoints } from './promotions/endpoints.ts'
 import { restockEndpoints } from './restock.ts'
 import { shoppingEndpoints } from './shopping.ts'
 import { supplierEndpoints } from './suppliers.ts'
@@ -20,6 +21,7 @@ export const stockEndpoints = [
   ...documentEndpoints,
   ...orderEndpoints,
   ...placeEndpoints,
+  ...promotionEndpoints,
   ...restockEndpoints,
   ...shoppingEndpoints,
   ...supplierEndpoints,

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import ShoppingPage from '../shopping/ShoppingPage.vue'
+import PromoPage from './PromoPage.vue'
+
+const save = page.getByRole('button', { name: 'Zapisz' })
+
+test('whoever wants no chain says so, and a provider that is down is told in words', async () => {
+  const screen = await renderScreen(PromoPage, { as: 'manager', path: '/owner/promo' })
+  await expect.element(save).toBeDisabled()
+  await page.getByRole('checkbox', { name: 'Kram' }).click()
+  await page.getByRole('checkbox', { name: 'Spichlerz' }).click()
+  const refusal = { path: '/promo/config', method: 'PUT', status: 409, error: 'KAVLO_DOWN' }
+  await simulate('/fault', { ...refusal, times: 1 })
+  await save.click()
+  await expect.element(page.getByText(/promocji jest teraz niedostępna/)).toBeVisible()
+  await save.click()
+  await expect.element(page.getByText(/Lokal nie korzysta teraz/)).toBeVisible()
+  await page.getByRole('checkbox', { name: 'Kram' }).click()
+  await save.click()
+  await expect.element(page.getByText('Zapisano sklepy')).toBeVisible()
+  expect((await requestsTo('PUT /promo/config')).map(({ body }) => body)).toEqual([
+    { networks: [] },
+    { networks: [] },
+    { networks: ['Kram'] },
+  ])
+  await screen.unmount()
+})
+
+test('what is cheaper today is marked on the shopping list', async () => {
+  await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping?tab=radar' })
+  await page.getByRole('button', { name: 'Poszukaj najtaniej: Połówka kaczki' }).click()
+  const dialog = page.getByRole('dialog')
+  await expect.element(dialog.getByText('Kaczka połówka mrożona')).toBeVisible()
+  await expect.element(dialog.getByText('21,99 zł')).toBeVisible()
+})

@@ -1,0 +1,49 @@
+import { ref, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { useThemeMode } from '@/core/look/themeMode'
+import { useUiStyle } from '@/core/look/uiStyle'
+import type { ShoppingList } from '../records'
+import type { PromoConfig, PromoMatch, RetailPromotion } from './records'
+
+/** What of the shopping list is cheaper in the venue's chains today. All of it may fail in silence. */
+export function usePromotions() {
+  const { isDark } = useThemeMode()
+  const { style } = useUiStyle()
+  const offers = shallowRef<ReadonlyMap<string, RetailPromotion[]>>(new Map())
+  /** Nobody has said yet in which chains the venue buys. */
+  const isUnset = ref(false)
+  const asked = new Set<string>()
+
+  async function check() {
+    const config = await apiCall<PromoConfig>('/promo/config', { silentHours: true }).catch(
+      () => null,
+    )
+    isUnset.value = !!config && !config.networks?.length && !config.optedOut
+  }
+
+  async function look({ buy, radar }: ShoppingList) {
+    const names = new Set([...buy, ...radar].map(({ name }) => name).filter((name) => name.trim()))
+    const skladniki = [...names].filter((name) => !asked.has(name))
+    if (!skladniki.length) return
+    const theme = isDark.value ? 'dark' : 'light'
+    const body = { skladniki, style: style.value, theme }
+    const reply = await apiCall<{ matches: PromoMatch[] }>('/promo/lookup', {
+      method: 'POST',
+      body,
+    }).catch(() => null)
+    const found = new Map(offers.value)
+    for (const { skladnik, matched, promotions } of reply?.matches ?? []) {
+      asked.add(skladnik)
+      if (matched && promotions.length) found.set(skladnik, promotions)
+    }
+    offers.value = found
+  }
+
+  /** Everything is asked anew with the next list. */
+  function forget() {
+    asked.clear()
+    offers.value = new Map()
+  }
+
+  return { offers, isUnset, check, look, forget }
+}
