@@ -10,7 +10,9 @@ export function useComposition(item: () => Item) {
   const steps = computed(() => stepsOf(item()))
   /** Picked options by group, in the order picked. */
   const picks = ref<Record<string, string[]>>({})
-  const picksOf = (group: OptionGroup) => picks.value[group.id] ?? []
+  /** An answer that was picked may be gone from the menu by now. */
+  const picksOf = ({ id, options }: OptionGroup) =>
+    (picks.value[id] ?? []).filter((picked) => options.some((option) => option.id === picked))
   const optionIds = computed(() => steps.value.flatMap(picksOf))
 
   function start(ids: readonly string[] = defaultOptionIds(item())) {

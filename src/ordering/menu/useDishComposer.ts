@@ -15,7 +15,9 @@ export function useDishComposer(
   mayAdd: () => boolean,
 ) {
   const open = ref(false)
-  const item = shallowRef<MenuBoardItem>()
+  const chosen = shallowRef<MenuBoardItem>()
+  /** As the menu has it now: its questions may change while they are being answered. */
+  const item = computed(() => itemById.value.get(chosen.value?.id ?? '') ?? chosen.value)
   const changed = shallowRef<DraftLine>()
   const { preset, start, takeNote } = useComposePreset(open)
 
@@ -23,13 +25,13 @@ export function useDishComposer(
   function composeNew(dish: MenuBoardItem | undefined): boolean {
     if (!dish || !mayAdd() || dish.portions === 0) return false
     changed.value = undefined
-    item.value = dish
+    chosen.value = dish
     open.value = true
     return true
   }
 
   function composeLine(line: DraftLine) {
-    item.value = itemById.value.get(line.menuItemId)
+    chosen.value = itemById.value.get(line.menuItemId)
     changed.value = line
     open.value = true
   }

@@ -1,7 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useDraftBasket } from '@/ordering/draftBasket'
+import { lostFromDraft, withOrdered } from '@/ordering/menuChange'
 import { useQuote } from '@/ordering/quote'
 import type { DraftLine } from '@/ordering/records'
+import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { useLabels } from '@/core/i18n/labels'
@@ -33,16 +35,27 @@ export function useOrderDraft(session: OrderSession) {
   const { speak } = useTextToSpeech()
 
   const board = shallowRef<MenuBoard>([])
-  const categories = computed(() =>
-    board.value
+  const draft = ref<DraftLine[]>([])
+  /** Dishes of the draft that went off sale meanwhile; as a text, it seldom is another one. */
+  const orderedOffSale = computed(() => {
+    const ordered = new Set(draft.value.map(({ menuItemId }) => menuItemId))
+    const items = board.value.flatMap((category) => category.items)
+    const offSale = items.filter(({ id, isAvailable }) => !isAvailable && ordered.has(id))
+    return offSale.map(({ id }) => id).join(' ')
+  })
+  const categories = computed(() => {
+    const offSale = new Set(orderedOffSale.value.split(' '))
+    return board.value
       .map((category) => ({
         ...category,
-        items: category.items.filter((item) => item.isAvailable),
+        items: category.items
+          .filter(({ id, isAvailable }) => isAvailable || offSale.has(id))
+          // They stand there as sold out, and can still be taken off the order.
+          .map((item) => (item.isAvailable ? item : { ...item, portions: 0 })),
       }))
-      .filter(({ items }) => items.length > 0),
-  )
+      .filter(({ items }) => items.length > 0)
+  })
 
-  const draft = ref<DraftLine[]>([])
   const delay = ref(0)
   const promoCode = ref('')
   /** The last look before sending is open. */
@@ -55,15 +68,33 @@ export function useOrderDraft(session: OrderSession) {
     host.sessionId ? { url: `/sessions/${host.sessionId}/quote` } : null,
   )
 
-  async function loadMenu() {
-    board.value = await apiCall<MenuBoard>('/menu/board', {
+  const menuOrder = answerOrder()
+
+  async function loadMenu({ quiet = false } = {}) {
+    const isCurrent = menuOrder()
+    const reply = await apiCall<MenuBoard>('/menu/board', {
       query: {
         ...(host.barOnly && { prepKind: 'bar' }),
         availability: 1,
         channel: 'dine_in',
       },
+      silentHours: quiet,
     })
+    if (!isCurrent()) return
+    const before = board.value
+    const lost = lostFromDraft(draft.value, before, reply)
+    board.value = withOrdered(reply, before, draft.value)
+    if (lost.length) session.error.value = `${lost.join(', ')}: ${labels.AVAIL_UNAVAILABLE}`
   }
+
+  // The owner takes a dish off the menu, or changes what is asked with it, in the middle of an order.
+  onLive(
+    ['menu.changed', 'reconnected'],
+    () => {
+      if (open.value && board.value.length) return loadMenu({ quiet: true }).catch(() => undefined)
+    },
+    { debounce: 300 },
+  )
 
   onLive('stock.changed', async () => {
     if (!open.value) return
