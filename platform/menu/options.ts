@@ -30,7 +30,12 @@ function withIds(old: readonly OptionGroup[], groups: readonly OptionGroupInput[
     const options = group.options.map((option): MenuOption => {
       const same = known?.options.find(({ name }) => name === option.name)
       const menuItemRefId = same?.menuItemRefId
-      return { ...option, id: same?.id ?? newId(), ...(menuItemRefId && { menuItemRefId }) }
+      return {
+        isDefault: false,
+        ...option,
+        id: same?.id ?? newId(),
+        ...(menuItemRefId && { menuItemRefId }),
+      }
     })
     return { ...group, id: known?.id ?? newId(), options }
   })

@@ -97,7 +97,11 @@ export interface OptionIngredient {
 
 /** The same without the ids that the server gives. */
 export type OptionGroupInput = Omit<OptionGroup, 'id' | 'fromCategoryId' | 'options'> & {
-  options: Omit<MenuOption, 'id' | 'menuItemRefId' | 'photoThumb'>[]
+  options: OptionInput[]
+}
+
+type OptionInput = Omit<MenuOption, 'id' | 'menuItemRefId' | 'photoThumb' | 'isDefault'> & {
+  isDefault?: boolean
 }
 
 /** Several dishes for one price; in each slot the guest chooses one. */

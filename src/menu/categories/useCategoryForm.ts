@@ -3,6 +3,7 @@ import { useSaving } from '@/components/editing/useSaving'
 import type { SalesChannel } from '@/core/session/channels'
 import type { MenuEditor } from '../editor/useMenuEditor'
 import type { MenuCategory } from '../editorRecords'
+import { usePackagingForm } from '../packaging/usePackagingForm'
 import { defaultVatGroup } from '../vatRates'
 
 export type CategoryFormState = ReturnType<typeof useCategoryForm>
@@ -19,6 +20,7 @@ interface CategoryForm {
 export function useCategoryForm(editor: MenuEditor) {
   const { saving, error, save: trySave } = useSaving()
   const form = ref<CategoryForm | null>(null)
+  const packaging = usePackagingForm(editor.packaging, 'categories')
 
   const isOpen = computed({
     get: () => !!form.value,
@@ -36,6 +38,7 @@ export function useCategoryForm(editor: MenuEditor) {
       vatCode: category ? (category.vatCode ?? '') : defaultVatGroup(editor.vatRates.value),
       channelsOff: [...(category?.channelsOff ?? [])],
     }
+    if (category && editor.place.isStored.value) void packaging.open(category.id)
   }
 
   async function save() {
@@ -45,15 +48,15 @@ export function useCategoryForm(editor: MenuEditor) {
     if (!name || !vatCode) return
     editor.error.value = ''
     const hasChannels = editor.channels.value.length > 1
-    const isSaved = await trySave(() =>
-      id
-        ? editor.place.saveCategory(id, { name, vatCode, ...(hasChannels && { channelsOff }) })
-        : editor.place.addCategory({ name, vatCode }),
-    )
+    const isSaved = await trySave(async () => {
+      if (!id) return editor.place.addCategory({ name, vatCode })
+      await editor.place.saveCategory(id, { name, vatCode, ...(hasChannels && { channelsOff }) })
+      if (editor.place.isStored.value) await packaging.save(id)
+    })
     if (!isSaved) return
     void editor.reload()
     form.value = null
   }
 
-  return { form, isOpen, saving, error, open, save }
+  return { form, packaging, isOpen, saving, error, open, save }
 }

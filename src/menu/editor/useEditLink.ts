@@ -17,10 +17,10 @@ export function useEditLink(dialogs: readonly Readonly<Ref<boolean>>[]) {
   }
 
   /** Opens the dish; `open` tells whether it is there. */
-  function follow(open: (itemId: string) => boolean) {
+  async function follow(open: (itemId: string) => Promise<boolean>) {
     const { edit } = route.query
     if (typeof edit !== 'string') return
-    if (open(edit)) opened = dialogs.find(({ value }) => value)
+    if (await open(edit)) opened = dialogs.find(({ value }) => value)
     else void withoutLink()
   }
 

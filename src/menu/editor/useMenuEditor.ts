@@ -5,6 +5,7 @@ import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
 import type { MenuItem } from '../editorRecords'
+import { useMenuPackaging } from '../packaging/useMenuPackaging'
 import type { QuickChange } from './menuPlace'
 import type { MenuSpot } from './moveInMenu'
 import { useMenuVenue } from './useMenuVenue'
@@ -17,6 +18,7 @@ export function useMenuEditor(onLoaded: () => void) {
   const labels = useLabels()
   const { loadVenue, loadRest, ...venue } = useMenuVenue()
   const { place, load, clear, noteItem, move, wipe } = useSavedMenu()
+  const packaging = useMenuPackaging()
 
   const loading = ref(true)
   /** Only a menu that has been read can be known to be empty. */
@@ -61,11 +63,13 @@ export function useMenuEditor(onLoaded: () => void) {
 
   function reloadEverything() {
     void loadRest()
+    void packaging.load()
     return reloadAll()
   }
 
   onEachSession(() => {
     clear()
+    packaging.clear()
     loaded.value = false
     error.value = ''
     return reloadEverything()
@@ -102,6 +106,7 @@ export function useMenuEditor(onLoaded: () => void) {
 
   return {
     ...venue,
+    packaging,
     place,
     categories: place.categories,
     items: computed(() => place.categories.value.flatMap(({ items }) => items)),

@@ -4,6 +4,7 @@ import { useVersionedForm } from '@/components/editing/useVersionedForm'
 import type { MenuEditor } from '../editor/useMenuEditor'
 import type { MenuItem } from '../editorRecords'
 import { suggestShortName } from '../names/shortName'
+import { usePackagingForm } from '../packaging/usePackagingForm'
 import { itemForm, itemInput, newItemForm, type ItemForm } from './itemForm'
 import { useItemChoices } from './useItemChoices'
 import { useItemPhoto } from './useItemPhoto'
@@ -15,6 +16,7 @@ export function useItemForm(editor: MenuEditor) {
   const { place } = editor
   const choices = useItemChoices(editor)
   const photo = useItemPhoto()
+  const packaging = usePackagingForm(editor.packaging, 'items')
   const { saving, error, save: trySave } = useSaving()
   /** Empty for a new dish, until it is stored. */
   const itemId = ref('')
@@ -41,6 +43,7 @@ export function useItemForm(editor: MenuEditor) {
     isNew.value = followsName.value = !id
     error.value = ''
     void photo.open(place.isStored.value ? id : '')
+    if (place.isStored.value) void packaging.open(id)
   }
 
   function openItem(item: MenuItem) {
@@ -83,7 +86,7 @@ export function useItemForm(editor: MenuEditor) {
     await trySave(async () => {
       if (!(await versioned.save())) return
       if (await photo.save(itemId.value)) editor.noteItem(itemId.value, { hasPhoto: true })
-      // The dish's packaging is saved here, once it has an id.
+      if (place.isStored.value) await packaging.save(itemId.value)
       isDone = true
     })
     if (!isDone) return
@@ -106,6 +109,7 @@ export function useItemForm(editor: MenuEditor) {
     followsName,
     choices,
     photo,
+    packaging,
     saving,
     error,
     openItem,

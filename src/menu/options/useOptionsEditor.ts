@@ -1,0 +1,109 @@
+import { ref, shallowRef, watch, type Ref } from 'vue'
+import { useSaving } from '@/components/editing/useSaving'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import type { Ingredient, RecipeLine } from '@/recipes/records'
+import type { OptionGroup } from '../editorRecords'
+import { groupForm, groupsInput, type GroupForm } from './optionsForm'
+
+export interface OptionsTarget {
+  itemId?: string
+  /** Then it is about what is asked with each dish of this category. */
+  categoryId?: string
+  /** The category's dishes are put together step by step. */
+  categoryConfigurable?: boolean
+  categoryItemIds?: readonly string[]
+}
+
+/** The questions of a dish or a category, from the opening of their editor until they are saved. */
+export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSaved: () => void) {
+  const labels = useLabels()
+  const { saving, error, save: attempt } = useSaving()
+  const loading = ref(false)
+  /** Only questions that were read can be replaced. */
+  const loaded = ref(false)
+  const groups = ref<GroupForm[]>([])
+  /** Those that a dish has from its category. */
+  const inherited = shallowRef<OptionGroup[]>([])
+  const ingredients = shallowRef<Ingredient[]>([])
+  /** The most that a recipe at hand takes of each ingredient. */
+  const inRecipe = shallowRef<ReadonlyMap<string, number>>(new Map())
+  const configurable = ref(false)
+  let opening = 0
+
+  const path = () =>
+    target.categoryId ? `/menu/categories/${target.categoryId}` : `/menu/items/${target.itemId}`
+
+  async function loadRecipes(): Promise<Map<string, number>> {
+    const dishes = target.categoryId ? (target.categoryItemIds ?? []) : [target.itemId ?? '']
+    const recipes = dishes.map((id) =>
+      apiCall<RecipeLine[]>(`/menu/items/${id}/recipe`).catch((): RecipeLine[] => []),
+    )
+    const most = new Map<string, number>()
+    for (const { ingredientId, quantity } of (await Promise.all(recipes)).flat()) {
+      most.set(ingredientId, Math.max(quantity, most.get(ingredientId) ?? 0))
+    }
+    return most
+  }
+
+  async function load() {
+    const own = ++opening
+    error.value = ''
+    loaded.value = false
+    loading.value = true
+    configurable.value = target.categoryConfigurable ?? false
+    try {
+      const [stored, library, recipes] = await Promise.all([
+        apiCall<OptionGroup[]>(`${path()}/options`),
+        apiCall<Ingredient[]>('/ingredients'),
+        loadRecipes(),
+      ])
+      if (own !== opening) return
+      const isInherited = ({ fromCategoryId }: OptionGroup) => !target.categoryId && fromCategoryId
+      groups.value = stored.filter((group) => !isInherited(group)).map(groupForm)
+      inherited.value = stored.filter(isInherited)
+      ingredients.value = library
+      inRecipe.value = recipes
+      loaded.value = true
+    } catch (failure) {
+      if (own === opening) error.value = errorText(labels, failure)
+    } finally {
+      if (own === opening) loading.value = false
+    }
+  }
+
+  watch(open, (isOpen) => isOpen && load(), { immediate: true })
+  onLive('reconnected', () => {
+    if (open.value && !loaded.value) void load()
+  })
+
+  async function save() {
+    if (!loaded.value || saving.value) return
+    const nameOf = (id: string) => ingredients.value.find((one) => one.id === id)?.name ?? ''
+    const body = { groups: groupsInput(groups.value, nameOf) }
+    const isSaved = await attempt(async () => {
+      await apiCall(`${path()}/options`, { method: 'PUT', body })
+      if (target.categoryId && configurable.value !== (target.categoryConfigurable ?? false)) {
+        const change = { configurable: configurable.value }
+        await apiCall(path(), { method: 'PATCH', body: change })
+      }
+    })
+    if (isSaved) onSaved()
+  }
+
+  return {
+    groups,
+    inherited,
+    ingredients,
+    inRecipe,
+    configurable,
+    loading,
+    loaded,
+    saving,
+    error,
+    load,
+    save,
+  }
+}

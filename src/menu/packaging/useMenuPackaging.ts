@@ -1,0 +1,56 @@
+import { shallowRef } from 'vue'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { sameSession } from '@/core/session/sessionReset'
+import type { CategoryPackaging, ItemPackaging, PackagingOption } from '../editorRecords'
+
+export type MenuPackaging = ReturnType<typeof useMenuPackaging>
+
+/** What the dishes of the menu are packed in to be taken away. The editor does without it. */
+export function useMenuPackaging() {
+  const products = shallowRef<readonly PackagingOption[]>([])
+  /** Nothing until they were read: a list that nobody has seen must not be replaced. */
+  const byCategory = shallowRef<CategoryPackaging>()
+  const byItem = shallowRef<ItemPackaging>()
+  const newAnswer = answerOrder()
+
+  async function loadLists() {
+    const [isSame, isNewest] = [sameSession(), newAnswer()]
+    try {
+      const [categories, items] = await Promise.all([
+        apiCall<CategoryPackaging>('/menu/packaging'),
+        apiCall<ItemPackaging>('/menu/packaging/items'),
+      ])
+      if (!isSame() || !isNewest()) return
+      byCategory.value = categories
+      byItem.value = items
+    } catch {
+      // The lists stay as they were.
+    }
+  }
+
+  async function loadProducts() {
+    const isSame = sameSession()
+    try {
+      const options = await apiCall<PackagingOption[]>('/products/packaging-options')
+      if (isSame()) products.value = options
+    } catch {
+      // The same.
+    }
+  }
+
+  const load = () => Promise.all([loadProducts(), loadLists()])
+
+  /** What is missing is asked for again when somebody needs it. */
+  async function ensure() {
+    if (!byCategory.value || !products.value.length) await load()
+  }
+
+  function clear() {
+    newAnswer()()
+    products.value = []
+    byCategory.value = byItem.value = undefined
+  }
+
+  return { products, byCategory, byItem, load, loadLists, ensure, clear }
+}
