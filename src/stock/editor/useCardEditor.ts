@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { useVersionedForm } from '@/components/editing/useVersionedForm'
+import { createOnce } from '@/core/api/createOnce'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels, type LabelKey } from '@/core/i18n/labels'
 import { formatNumber } from '@/core/i18n/numbers'
@@ -45,13 +46,16 @@ const fieldLabels: Record<keyof CardForm, LabelKey> = {
 export function useCardEditor({ card, known }: CardSubject, stock: StockCards) {
   const labels = useLabels()
   const { write } = createRepeatableWrite()
+  const change = ({ id }: StockProduct, body: object) =>
+    write<StockProduct>(`/products/${id}`, { method: 'PATCH', body })
+  const { create } = createOnce('/products', change)
 
   const versioned = useVersionedForm<StockProduct, CardForm>({
     toForm: cardForm,
     async send(values, editVersion, base) {
       const input = cardInput(values, base, ingredient.value?.unit)
-      if (!card) await write('/products', { body: input })
-      else await write(`/products/${card.id}`, { method: 'PATCH', body: { ...input, editVersion } })
+      if (card) await change(card, { ...input, editVersion })
+      else await create(input)
     },
     labelOf: (field) => labels[fieldLabels[field]],
     formatOf: valueText,
