@@ -334,6 +334,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/supplies': RouteRecordInfo<
+      '/supplies',
+      '/supplies',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/supply': RouteRecordInfo<
       '/supply',
       '/supply',
@@ -358,6 +365,13 @@ declare module 'vue-router/auto-routes' {
     '/warehouses': RouteRecordInfo<
       '/warehouses',
       '/warehouses',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/writeoffs': RouteRecordInfo<
+      '/writeoffs',
+      '/writeoffs',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -719,6 +733,14 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/supplies.vue': {
+      routes:
+        | '/supplies'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/supply.vue': {
       routes:
         | '/supply'
@@ -746,6 +768,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/warehouses.vue': {
       routes:
         | '/warehouses'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/writeoffs.vue': {
+      routes:
+        | '/writeoffs'
       views:
         | never
       pathParamNames:
