@@ -1,4 +1,5 @@
 import type { ReceiptLine } from '../../src/fiscal/records.ts'
+import { fiscalNameLimit, shortenForReceipt } from '../../src/menu/names/receiptName.ts'
 import { serviceCharge } from '../../src/waiter/bills/sessionBills.ts'
 import { lineValue } from '../../src/waiter/orderLines.ts'
 import type { PaymentMethod, ReceiptSummary } from '../../src/waiter/records.ts'
@@ -6,6 +7,7 @@ import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import { nextReceiptNumber, printerOf, printReceipt } from '../fiscal/printer.ts'
 import { findDish } from '../menu/menu.ts'
 import { newId, type Venue } from '../server/world.ts'
+import { settingsOf } from '../venue/settings.ts'
 import type { Change } from './changes.ts'
 import { chargesOf } from './charges.ts'
 import { placeOf } from './places.ts'
@@ -91,16 +93,20 @@ function feeLine({ name, value }: ReceiptFee): ReceiptLine {
   }
 }
 
+const printedVat = (own: string | null) =>
+  (['A', 'B', 'C', 'D', 'E'] as const).find((code) => code === own) ?? 'B'
+
 function receiptLine(venue: Venue, line: SessionLine): ReceiptLine {
-  const { item } = findDish(venue, line.menuItemId)
+  const { item, category } = findDish(venue, line.menuItemId)
+  const longest = fiscalNameLimit(settingsOf(venue).fiscalPrinterModel)
   return {
     id: line.id,
-    name: line.name,
+    name: shortenForReceipt(line.name, longest),
     qty: line.qty,
     unitPrice: line.unitPrice,
     discount: line.discountMinor / 100,
     value: lineValue(line),
-    vatCode: item.isAlcohol ? 'A' : 'B',
+    vatCode: item.isAlcohol ? 'A' : printedVat(item.vatCode ?? category.vatCode),
     plu: item.fiscalCode,
   }
 }

@@ -11,6 +11,7 @@ beforeEach(() => simulate('/reset'))
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const dialog = page.getByRole('dialog')
 const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })
+const card = (name: string) => page.getByRole('region', { name, exact: true })
 const sent = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
 const category = async (name: string) =>
   (await apiCall<MenuCategory[]>('/menu')).find((one) => one.name === name)
@@ -124,4 +125,25 @@ test('a category says where its dishes are sold, and goes with all of them', asy
   await expect.element(dialog.getByRole('alert')).toBeVisible()
   await dialog.getByRole('button', { name: 'Potwierdź' }).click()
   await expect.element(page.getByRole('heading', { name: 'ZUPY' })).not.toBeInTheDocument()
+})
+
+test('dishes and categories are dragged into another order', async () => {
+  await openMenu()
+  await button('Zmień kolejność').click()
+  const heads = page.getByRole('heading', { level: 2 })
+  await userEvent.dragAndDrop(card('ZUPY').getByTitle('Zmień kolejność'), card('PRZYSTAWKI'))
+  await expect.element(heads.first()).toHaveTextContent('ZUPY')
+
+  await card('ZUPY').getByText('ZUPY').click()
+  const soup = row('Żurek').getByTitle('Zmień kolejność')
+  await userEvent.dragAndDrop(soup, row('Rosół'))
+  await expect.element(page.getByRole('listitem').first()).toHaveTextContent('Żurek')
+  const [first, second] = await apiCall<MenuCategory[]>('/menu')
+  expect([first?.name, second?.name]).toEqual(['ZUPY', 'PRZYSTAWKI'])
+  await expect.poll(async () => (await category('ZUPY'))?.items[0]?.name).toBe('Żurek na zakwasie')
+
+  await simulate('/fault', { path: '/menu/reorder', status: 400, times: 1 })
+  await userEvent.dragAndDrop(soup, card('PRZYSTAWKI'))
+  await expect.element(page.getByText('PRZYSTAWKI(8)')).toBeVisible()
+  await expect.element(page.getByRole('listitem').first()).toHaveTextContent('Żurek')
 })

@@ -1,4 +1,4 @@
-import type { VenueHardwareSettings } from '@/venue/records'
+import type { VenueHardwareSettings } from '../../venue/records'
 
 type PrinterModel = VenueHardwareSettings['fiscalPrinterModel']
 
