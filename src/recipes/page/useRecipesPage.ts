@@ -34,6 +34,8 @@ export function useRecipesPage() {
   const mayEdit = computed(() => isOwner || stationMayEdit.value)
 
   const loading = ref(true)
+  /** What a failed load left behind is no empty kitchen. */
+  const loaded = ref(false)
   const hasAssistant = ref(false)
   const dishes = shallowRef<readonly MenuBoardItem[]>([])
   const book = shallowRef<RecipeBook | null>(null)
@@ -68,10 +70,13 @@ export function useRecipesPage() {
         loadAccess(),
         library.loadCatalogue(language),
       ])
+      loaded.value = true
     } catch (error) {
       library.error.value = errorText(labels, error)
+    } finally {
+      loading.value = false
     }
-    loading.value = false
+    if (!loaded.value) return
     await library.openLinked()
     void loadBook()
     void probeAssistant()
@@ -168,9 +173,9 @@ export function useRecipesPage() {
     await loadBook()
   }
 
-  onLive('stock.changed', () => loading.value || library.load().catch(() => undefined), {
-    debounce: 400,
-  })
+  const reloadIngredients = () => loaded.value && library.load().catch(() => undefined)
+  onLive('stock.changed', reloadIngredients, { debounce: 400 })
+  onLive('reconnected', () => (loaded.value ? reloadAll() : load()))
 
   return {
     isOwner,
@@ -181,6 +186,7 @@ export function useRecipesPage() {
     settingAccess,
     setRecipeAccess,
     loading,
+    loaded,
     load,
     dishes,
     book,
