@@ -1,3 +1,4 @@
+import businessPaperStyle from './businessPaper.css?inline'
 import { partyBoxes } from './documentHead'
 import { escapeHtml, isoDateToDotted } from './documentText'
 import farmerDocumentStyle from './farmerDocument.css?inline'
@@ -61,5 +62,11 @@ export function openCopies(
   const copies = captions.map(
     (caption) => `<div class="copy"><p class="caption">${escapeHtml(caption)}</p>${body}</div>`,
   )
-  openPrintable(title, copies.join(''), farmerDocumentStyle, printLabel, openedWindow)
+  openPrintable(
+    title,
+    copies.join(''),
+    businessPaperStyle + farmerDocumentStyle,
+    printLabel,
+    openedWindow,
+  )
 }

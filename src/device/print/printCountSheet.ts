@@ -1,3 +1,4 @@
+import businessPaperStyle from './businessPaper.css?inline'
 import countSheetStyle from './countSheet.css?inline'
 import { documentHead, type MetaLine } from './documentHead'
 import { escapeHtml } from './documentText'
@@ -34,7 +35,7 @@ export function printCountSheet(doc: CountSheetDoc) {
       note ? `<p class="note">${escapeHtml(note)}</p>` : '',
       ...tables,
     ].join(''),
-    countSheetStyle,
+    businessPaperStyle + countSheetStyle,
   )
 }
 

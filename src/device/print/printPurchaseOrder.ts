@@ -1,3 +1,4 @@
+import businessPaperStyle from './businessPaper.css?inline'
 import { documentHead, partyBoxes, type DocumentParty, type MetaLine } from './documentHead'
 import { escapeHtml } from './documentText'
 import { openPrintable } from './openPrintable'
@@ -58,7 +59,7 @@ export function printPurchaseOrder(
       goods,
       remarks.length ? `<div class="notes">${remarks.join('')}</div>` : '',
     ].join(''),
-    purchaseOrderStyle,
+    businessPaperStyle + purchaseOrderStyle,
     printLabel,
     openedWindow,
   )
