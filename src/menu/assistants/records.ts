@@ -1,6 +1,9 @@
 import type { Station } from '../../station/records'
 import type { PackagingLink } from '../editorRecords'
 
+/** The assistants of the menu editor. */
+export type MenuAssistant = 'packaging' | 'descriptions' | 'times' | 'stations'
+
 /** What orders to take away go out in, as the assistant reads it off the card. */
 export interface PackagingAiResult {
   products: PackagingAiProduct[]
