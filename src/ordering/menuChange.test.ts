@@ -20,6 +20,20 @@ function menu(...items: MenuBoardItem[]): MenuBoard {
   return [{ id: 'all', name: 'all', configurable: false, items }]
 }
 
+test('a question that must be answered has its usual answer in place of one that is gone', () => {
+  const asked = (...answers: string[]) => {
+    const steak = dish('stek', answers)
+    const groups = steak.optionGroups?.map((group) => {
+      return { ...group, selectionType: 'single' as const, required: true }
+    })
+    return menu({ ...steak, optionGroups: groups })
+  }
+  const order = [newDraftLine({ menuItemId: 'stek', qty: 1, optionIds: ['krwisty'] })]
+  const now = asked('średni', 'mocno')
+  expect(lostFromDraft(order, asked('krwisty', 'średni'), now)).toEqual(['stek (krwisty)'])
+  expect(order[0]?.optionIds).toEqual(['średni'])
+})
+
 test('a waiter hears what the menu took from the order, once, and the rest of it stays', () => {
   const before = menu(dish('pizza', ['ostry', 'czosnkowy']), dish('zupa'), dish('tort'))
   const now = menu(dish('pizza', ['ostry']), dish('zupa', [], false))

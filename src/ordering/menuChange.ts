@@ -1,9 +1,10 @@
 import type { MenuBoard, MenuBoardItem } from '@/menu/records'
+import { defaultOptionIds } from './optionRules'
 import type { DraftLine } from './records'
 
 /**
  * The menu has changed while somebody puts an order together. Says what of the order can't be had
- * any more; answers that nobody offers now leave their lines.
+ * any more; an answer that nobody offers now gives way to the usual one.
  */
 export function lostFromDraft(draft: DraftLine[], before: MenuBoard, now: MenuBoard): string[] {
   const old = dishesOf(before)
@@ -16,11 +17,28 @@ export function lostFromDraft(draft: DraftLine[], before: MenuBoard, now: MenuBo
     const offered = new Set(optionsOf(dish).map(({ id }) => id))
     const gone = line.optionIds.filter((id) => !offered.has(id))
     if (!gone.length) return ''
-    line.optionIds = line.optionIds.filter((id) => offered.has(id))
+    const kept = line.optionIds.filter((id) => offered.has(id))
+    line.optionIds = [...kept, ...usualInstead(dish, was, gone, kept)]
     const names = optionsOf(was).filter(({ id }) => gone.includes(id))
     return `${dish.name} (${names.map(({ name }) => name).join(', ')})`
   })
   return [...new Set(lost.filter(Boolean))]
+}
+
+/** How the dish is served where the only answer to a question is gone. */
+function usualInstead(
+  dish: MenuBoardItem,
+  { optionGroups: before = [] }: MenuBoardItem,
+  gone: readonly string[],
+  kept: readonly string[],
+): string[] {
+  const hasAny = (options: readonly { id: string }[], ids: readonly string[]) =>
+    options.some(({ id }) => ids.includes(id))
+  const open = (dish.optionGroups ?? []).filter(({ id, options }) => {
+    const old = before.find((group) => group.id === id)
+    return old && hasAny(old.options, gone) && !hasAny(options, kept)
+  })
+  return defaultOptionIds({ optionGroups: open })
 }
 
 /** Dishes that were deleted stay as off sale while the order has them: their lines need a name. */

@@ -53,6 +53,7 @@ export function useMenuEditor(onLoaded: () => void) {
   async function reloadAll() {
     const isSame = sameSession()
     loading.value = !loaded.value
+    void packaging.load()
     const isRead = await read(() => Promise.all([load(), loadVenue()]))
     if (!isSame()) return
     loading.value = false
@@ -63,7 +64,6 @@ export function useMenuEditor(onLoaded: () => void) {
 
   function reloadEverything() {
     void loadRest()
-    void packaging.load()
     return reloadAll()
   }
 
