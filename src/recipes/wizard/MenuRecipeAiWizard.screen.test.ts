@@ -71,3 +71,10 @@ test('what the kitchen makes ahead is created once its quantities are complete',
   const { semis } = await apiCall<RecipeBook>('/menu/recipes/book')
   expect(semis.map(({ name }) => name)).toContain('Sos beszamelowy')
 })
+
+test('a recipe book that could not be read is asked for again', async () => {
+  await simulate('/fault', { path: '/menu/recipes/book', status: 500, times: 1 })
+  const { getByRole } = await showWizard()
+  await getByRole('alert').getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(getByRole('button', { name: 'Zaproponuj receptury' })).toBeVisible()
+})

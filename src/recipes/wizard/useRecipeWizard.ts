@@ -36,14 +36,20 @@ export function useRecipeWizard(
   }
 
   const { error, run, isRunning } = useAssistant<
-    'loading' | 'proposing' | 'applying' | 'generating' | 'retrying' | 'saving'
+    'loading' | 'proposing' | 'applying' | 'generating' | 'saving' | `retrying ${string}`
   >(open, () => {
     bases.result.value = undefined
     saving.saved.value = undefined
     saving.linked.value = undefined
+    return begin()
   })
 
   const load = () => run('loading', readAll)
+
+  async function begin() {
+    await load()
+    step.value = semis.value.length ? 'dishes' : 'bases'
+  }
 
   const semis = computed(() => book.value?.semis ?? [])
   /** Dishes come second: without what is made ahead, each would be made of flour and water. */
@@ -52,15 +58,6 @@ export function useRecipeWizard(
       semis.value.length > 0 ||
       !!bases.result.value ||
       (bases.proposed.value && !bases.bases.value.length),
-  )
-  watch(
-    open,
-    async (isOpen) => {
-      if (!isOpen) return
-      await load()
-      step.value = semis.value.length ? 'dishes' : 'bases'
-    },
-    { immediate: true },
   )
   watch(dishesOpen, (isOpen) => {
     if (!isOpen) step.value = 'bases'
@@ -97,10 +94,12 @@ export function useRecipeWizard(
     error,
     isRunning,
     /** Reading may be left; whatever else runs would be lost. */
-    busy: computed(() =>
-      (['proposing', 'applying', 'generating', 'retrying', 'saving'] as const).some(isRunning),
+    busy: computed(
+      () =>
+        dishes.retrying.value.length > 0 ||
+        (['proposing', 'applying', 'generating', 'saving'] as const).some(isRunning),
     ),
-    load,
+    begin,
     isLoaded: computed(() => book.value !== null),
     ingredients,
     semis,
@@ -112,7 +111,8 @@ export function useRecipeWizard(
     proposeBases: () => run('proposing', bases.propose),
     applyBases,
     generate,
-    retry: (group: DishProposalGroup) => run('retrying', () => dishes.retry(group)),
+    retry: (group: DishProposalGroup) =>
+      run(`retrying ${group.categoryId}`, () => dishes.retry(group)),
     saveDishes,
     startAgain,
   }
