@@ -447,6 +447,7 @@ declare module 'vue' {
     StockLowList: typeof import('./stock/cards/StockLowList.vue')['default']
     StockMonthSelect: typeof import('./stock/StockMonthSelect.vue')['default']
     StockPendingBox: typeof import('./stock/cards/StockPendingBox.vue')['default']
+    StockProductPicker: typeof import('./stock/StockProductPicker.vue')['default']
     StockTracking: typeof import('./venue/sales/StockTracking.vue')['default']
     StockTransferCard: typeof import('./stock/transfers/StockTransferCard.vue')['default']
     StockTransferDialog: typeof import('./stock/transfers/StockTransferDialog.vue')['default']
