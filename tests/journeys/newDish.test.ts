@@ -29,6 +29,11 @@ test('a pizza made up on a phone is sold, cooked and printed a moment later', as
     venue.signIn('waiter'),
     venue.signIn('kitchen'),
   ])
+  // The guests have sat down already, and the waiter has the card before them.
+  const table = tableService(waiter, '1')
+  await table.seatGuests()
+  await table.button('PIZZA').click()
+
   await owner.waitForURL('**/owner')
   await owner.goto('/owner/menu')
   await owner.getByRole('button', { name: 'Dodaj pozycję: PIZZA' }).click()
@@ -42,16 +47,27 @@ test('a pizza made up on a phone is sold, cooked and printed a moment later', as
   await form.getByRole('button', { name: 'Zapisz' }).click()
   await form.waitFor({ state: 'hidden' })
 
-  const table = tableService(waiter, '1')
-  await table.seatGuests()
-  await table.button('PIZZA').click()
+  await owner.getByRole('searchbox').fill('burak')
+  await owner.getByRole('button', { name: `Opcje dania: ${pizza}` }).click()
+  const options = owner.getByRole('dialog')
+  await options.getByRole('button', { name: 'Dodaj pytanie' }).click()
+  await options.getByRole('textbox', { name: 'Pytanie' }).fill('Posypka')
+  await options.getByRole('textbox', { name: 'Nazwa' }).fill('orzeszki pinii')
+  await options.getByRole('textbox', { name: 'Dopłata' }).fill('6')
+  await options.getByRole('button', { name: 'Zapisz' }).click()
+  await options.waitFor({ state: 'hidden' })
+
   await table.button(`Skomponuj: ${pizza}`).click()
   const steps = waiter.getByRole('dialog').filter({ hasText: 'Skomponuj' })
+  await steps.getByRole('button', { name: /Posypka/ }).click()
+  await steps.getByRole('radio', { name: /orzeszki pinii/ }).click()
   await steps.getByRole('button', { name: 'Podsumowanie' }).click()
   await steps.getByRole('button', { name: /^Dodaj ·/ }).click()
   await table.send()
 
-  await ticket(kitchen, 'P. burak').waitFor()
+  await ticket(kitchen, 'P. burak')
+    .getByText(/orzeszki pinii/)
+    .waitFor()
   expect(await ticket(kitchen, pizza).count()).toBe(0)
 
   await table.hideOrder()
