@@ -8,7 +8,7 @@ import { noSupplier, suppliers } from './seed/sources.ts'
 
 /** Whom the venue buys from; itself first, for what it fetches from the market. */
 export const suppliersOf = stateOf((venue: Venue): Supplier[] =>
-  venue.isNew ? suppliers.slice(0, 1) : [...suppliers],
+  venue.isNew ? suppliers.slice(0, 1).map((own) => ({ ...own, notes: '' })) : [...suppliers],
 )
 
 export function findSupplier(venue: Venue, id: unknown): Supplier {
