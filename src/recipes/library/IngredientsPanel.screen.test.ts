@@ -160,3 +160,33 @@ test('an ingredient is renamed, told of its allergens and found again by its add
   expect(bodies[0]).not.toHaveProperty('allergens')
   expect(bodies[1]).toMatchObject({ allergens: ['seler'] })
 })
+
+test('a card that is counted in pieces is linked once it is known what one piece holds', async () => {
+  const { getByRole } = await showLibrary()
+  await getByRole('button', { name: 'Edytuj: Awokado' }).click()
+  await getByRole('button', { name: 'Podłącz towar' }).click()
+  const cards = getByRole('combobox', { name: 'Towar z magazynu' })
+  await cards.click()
+  await getByRole('option', { name: /\(szt\)/ })
+    .first()
+    .click()
+  const attach = getByRole('button', { name: 'Podłącz', exact: true })
+  await expect.element(attach).toBeDisabled()
+  await getByRole('textbox', { name: 'Ile g w 1 szt?' }).fill('250')
+  await attach.click()
+  await expect.element(getByRole('dialog').getByText(/^1 szt = 250 g/)).toBeVisible()
+  expect((await requestsTo('POST /ingredients/bulk/link/')).at(-1)?.body).toMatchObject({
+    ingredientPerUnit: 250,
+  })
+})
+
+test('of the ready ingredients only those are added that the venue lacks', async () => {
+  const { getByRole, getByText } = await showLibrary()
+  await getByRole('button', { name: 'Gotowa lista składników' }).click()
+  await getByRole('textbox', { name: 'Szukaj składnika' }).fill('cebul')
+  await expect.element(getByRole('checkbox', { name: /^Cebula · g — już jest/ })).toBeDisabled()
+  await getByRole('checkbox', { name: 'Warzywa' }).click()
+  await getByRole('button', { name: 'Dodaj zaznaczone (1)' }).click()
+  await expect.element(getByRole('dialog')).not.toBeInTheDocument()
+  await expect.element(getByText('Cebula czerwona')).toBeVisible()
+})
