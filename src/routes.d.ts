@@ -278,6 +278,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/prep': RouteRecordInfo<
+      '/prep',
+      '/prep',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/products': RouteRecordInfo<
       '/products',
       '/products',
@@ -664,6 +671,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/venue.vue': {
       routes:
         | '/owner/venue'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/prep.vue': {
+      routes:
+        | '/prep'
       views:
         | never
       pathParamNames:

@@ -2,6 +2,7 @@ import { formatDay } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
+import { weekdaysText } from '@/core/i18n/weekdays'
 import type { PromotionSwitch } from './records'
 
 /** What a promotion gives, in as few signs as possible: "−15%". */
@@ -35,21 +36,7 @@ export function promotionScheduleText(labels: Labels, schedule: Schedule): strin
   const days = [dateFrom, dateTo].map((date) => formatDay(date) || '…')
   return joined(
     (dateFrom || dateTo) && days.join(' – '),
-    weekdayNames(labels, weekdays),
+    weekdaysText(labels, weekdays),
     (hourFrom || hourTo) && `${hourFrom ?? ''}–${hourTo ?? ''}`,
   )
-}
-
-function weekdayNames(labels: Labels, weekdays: string | null | undefined): string {
-  const names = [
-    labels.DOW_MON,
-    labels.DOW_TUE,
-    labels.DOW_WED,
-    labels.DOW_THU,
-    labels.DOW_FRI,
-    labels.DOW_SAT,
-    labels.DOW_SUN,
-  ]
-  const listed = (weekdays ?? '').split(',').filter((day) => day.trim())
-  return listed.flatMap((day) => names[Number(day)] ?? []).join(', ')
 }

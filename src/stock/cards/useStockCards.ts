@@ -1,6 +1,6 @@
-import { computed, ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { computed, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { latestAnswer } from '@/core/api/latestAnswer'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
@@ -10,35 +10,24 @@ import type { PendingProduct, ProductMeta, StockDrift, StockProduct, Supplier } 
 const noMeta: ProductMeta = { warehouses: [], domains: [], units: [], categories: [] }
 const quiet = { silentHours: true }
 
-/** What the server said last; an answer that comes late never takes the place of a newer one. */
-function told<Answer>(first: Answer, ask: () => Promise<Answer>) {
-  const state = shallowRef(first)
-  const beginLoad = answerOrder()
-
-  async function load() {
-    const isNewest = beginLoad()
-    const answer = await ask()
-    if (isNewest()) state.value = answer
-  }
-  return { state, load }
-}
-
 /** All that the store room's screen reads, kept up with every movement of stock. */
 export function useStockCards() {
   const auth = useAuthStore()
   const failing = useBoardFailure()
 
-  const cards = told<readonly StockProduct[]>([], () => apiCall('/products', { recurring: true }))
-  const pending = told<readonly PendingProduct[]>([], () => apiCall('/products/pending'))
-  const meta = told(noMeta, () => apiCall<ProductMeta>('/products/meta'))
-  const ingredients = told<readonly Ingredient[]>([], () =>
+  const cards = latestAnswer<readonly StockProduct[]>([], () =>
+    apiCall('/products', { recurring: true }),
+  )
+  const pending = latestAnswer<readonly PendingProduct[]>([], () => apiCall('/products/pending'))
+  const meta = latestAnswer(noMeta, () => apiCall<ProductMeta>('/products/meta'))
+  const ingredients = latestAnswer<readonly Ingredient[]>([], () =>
     apiCall('/ingredients', { recurring: true }),
   )
-  const suppliers = told<readonly Supplier[]>([], () => apiCall('/suppliers'))
-  const hidden = told<readonly StockProduct[]>([], () =>
+  const suppliers = latestAnswer<readonly Supplier[]>([], () => apiCall('/suppliers'))
+  const hidden = latestAnswer<readonly StockProduct[]>([], () =>
     apiCall('/products', { query: { filter: 'inactive' }, ...quiet }),
   )
-  const drifts = told<readonly StockDrift[]>([], async () => {
+  const drifts = latestAnswer<readonly StockDrift[]>([], async () => {
     if (!['owner', 'manager'].includes(auth.venueRole ?? '')) return []
     // An old difference must not be settled: without an answer there is none.
     return apiCall<StockDrift[]>('/products/drift', quiet).catch(() => [])

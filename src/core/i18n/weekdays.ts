@@ -1,0 +1,21 @@
+import type { Labels } from './labels'
+
+/** Monday first, as people and the server count the days of a week. */
+export function weekdayNames(labels: Labels): string[] {
+  return [
+    labels.DOW_MON,
+    labels.DOW_TUE,
+    labels.DOW_WED,
+    labels.DOW_THU,
+    labels.DOW_FRI,
+    labels.DOW_SAT,
+    labels.DOW_SUN,
+  ]
+}
+
+/** "Poniedziałek, Środa" for "0,2"; numbers that are no weekday are left out. */
+export function weekdaysText(labels: Labels, weekdays: string | null | undefined): string {
+  const names = weekdayNames(labels)
+  const listed = (weekdays ?? '').split(',').filter((day) => day.trim())
+  return listed.flatMap((day) => names[Number(day)] ?? []).join(', ')
+}

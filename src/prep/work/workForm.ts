@@ -1,0 +1,75 @@
+import type { PrepKind, PrepStation, PrepTask, PrepTaskInput, PrepTemplate } from '../records'
+
+/** What is made, how much of it and where, as a dialog shows it: of one day or of the template. */
+export interface WorkForm {
+  refType: PrepKind
+  ingredientId: string | null
+  menuItemId: string | null
+  name: string
+  quantity: number | null
+  unit: string
+  stationId: string | null
+  note: string
+}
+
+type Stations = readonly PrepStation[]
+
+export function newWork(stations: Stations): WorkForm {
+  return {
+    refType: 'semi',
+    ingredientId: null,
+    menuItemId: null,
+    name: '',
+    quantity: 1,
+    unit: '',
+    stationId: stations[0]?.id ?? null,
+    note: '',
+  }
+}
+
+export function workOf(work: PrepTask | PrepTemplate, stations: Stations): WorkForm {
+  const { refType, ingredientId, menuItemId, name, quantity, unit, station, stationId, note } = work
+  return {
+    refType,
+    ingredientId: ingredientId ?? null,
+    menuItemId: menuItemId ?? null,
+    name,
+    quantity,
+    unit: unit ?? '',
+    stationId: stationId ?? stations.find(({ kind }) => kind === station)?.id ?? null,
+    note: note ?? '',
+  }
+}
+
+export function isWorkComplete({ refType, ingredientId, menuItemId, name }: WorkForm): boolean {
+  if (refType === 'semi') return !!ingredientId
+  return refType === 'dish' ? !!menuItemId : !!name.trim()
+}
+
+/** What new work makes; it can't be changed later. */
+export function workSubject({ refType, ingredientId, menuItemId }: WorkForm): PrepTaskInput {
+  return {
+    refType,
+    ...(refType === 'semi' && { ingredientId: ingredientId ?? undefined }),
+    ...(refType === 'dish' && { menuItemId: menuItemId ?? undefined }),
+  }
+}
+
+/**
+ * The fields that can always be changed. Products and dishes bring their names and know where they
+ * are made; of anything else people say it, where the venue has several stations.
+ */
+export function workFields(
+  { refType, name, quantity, unit, stationId, note }: WorkForm,
+  { stations, hasStations }: { stations: Stations; hasStations: boolean },
+): PrepTaskInput {
+  const isManual = refType === 'manual'
+  const station = isManual && hasStations && stations.find(({ id }) => id === stationId)
+  return {
+    ...(isManual && { name: name.trim() }),
+    quantity: quantity && quantity > 0 ? quantity : null,
+    ...(unit.trim() && { unit: unit.trim() }),
+    note: note.trim(),
+    ...(station && { station: station.kind, stationId: station.id }),
+  }
+}
