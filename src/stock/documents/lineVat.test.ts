@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { lineValue, readVatRate, splitVat } from './lineVat'
+import { lineValue, readVatRate, rrAmounts, splitVat } from './lineVat'
 
 test.each([
   [{ qty: 1.25, unitPrice: 7.99 }, 9.99],
@@ -30,4 +30,11 @@ test.each([
   [10, 'net', null, { net: 10, vat: 0, gross: 10 }],
 ] as const)('%d %s at %s percent', (value, basis, rate, parts) => {
   expect(splitVat(value, basis, rate)).toEqual(parts)
+})
+
+test.each([
+  [100, { refund: 7, due: 107 }],
+  [10.05, { refund: 0.7, due: 10.75 }],
+])('a farmer gets %d and the refund', (net, amounts) => {
+  expect(rrAmounts(net)).toEqual(amounts)
 })

@@ -34,3 +34,9 @@ export function splitVat(value: number, basis: PriceBasis, rate: number | null) 
 
 /** What the state gives back to a farmer without VAT, paid with the invoice. */
 export const rrRate = 0.07
+
+/** What a farmer gets for produce worth `net`, and the refund in it, unless its document knows. */
+export function rrAmounts(net: number, known: { due?: number; refund?: number } = {}) {
+  const refund = known.refund ?? roundMoney(net * rrRate)
+  return { refund, due: known.due ?? roundMoney(net + refund) }
+}
