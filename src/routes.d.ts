@@ -166,6 +166,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/orders': RouteRecordInfo<
+      '/orders',
+      '/orders',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/': RouteRecordInfo<
       '/owner/',
       '/owner',
@@ -543,6 +550,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/manager/plu.vue': {
       routes:
         | '/manager/plu'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/orders.vue': {
+      routes:
+        | '/orders'
       views:
         | never
       pathParamNames:

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { errorText } from '@/core/api/errorText'
-import { useLabels } from '@/core/i18n/labels'
+import { useLabels, type Labels } from '@/core/i18n/labels'
 
 /** What a dialog saves: whether it is on its way, and why it wasn't done. */
-export function useSaving() {
+export function useSaving(textOf: (labels: Labels, failure: unknown) => string = errorText) {
   const labels = useLabels()
   const saving = ref(false)
   const error = ref('')
@@ -16,7 +16,7 @@ export function useSaving() {
       await action()
       return true
     } catch (failure) {
-      error.value = errorText(labels, failure)
+      error.value = textOf(labels, failure)
       return false
     } finally {
       saving.value = false

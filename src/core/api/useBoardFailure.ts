@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { useLabels } from '../i18n/labels'
+import { useLabels, type Labels } from '../i18n/labels'
 import { errorText } from './errorText'
 
 /** On a full evening every second brings a good answer, and people have to read first. */
@@ -9,14 +9,14 @@ const readingTime = 5000
  * Why something on a board failed. It stands in the page until it is closed or the board gets a good
  * answer again.
  */
-export function useBoardFailure() {
+export function useBoardFailure(textOf: (labels: Labels, error: unknown) => string = errorText) {
   const labels = useLabels()
   const cause = shallowRef<unknown>()
   let readUntil = 0
 
   /** Its text follows the language; an empty one closes it. */
   const failure = computed({
-    get: () => (cause.value ? errorText(labels, cause.value) : ''),
+    get: () => (cause.value ? textOf(labels, cause.value) : ''),
     set: () => (cause.value = undefined),
   })
 

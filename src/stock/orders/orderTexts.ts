@@ -1,10 +1,16 @@
+import { errorText } from '@/core/api/errorText'
+import { ApiError } from '@/core/api/errors'
 import { readStored } from '@/core/deviceStorage'
+import { fillText } from '@/core/i18n/fillText'
+import { joined } from '@/core/i18n/joined'
 import { dateFormat } from '@/core/i18n/formatters'
 import type { Labels } from '@/core/i18n/labels'
 import { formatNumber } from '@/core/i18n/numbers'
+import { formatPlural } from '@/core/i18n/plural'
 import { round3, roundMoney } from '@/core/money'
 import { packageUnitLabel } from '../unitLabels'
-import type { PurchaseOrder, PurchaseOrderLine } from './records'
+import { newProductLink } from '../newProductLink'
+import type { OrderGenerationResult, PurchaseOrder, PurchaseOrderLine } from './records'
 
 /** The language in which orders write their dates and numbers. */
 export function deviceLanguage(): string {
@@ -62,6 +68,26 @@ export function orderLineValue(
   return receivedLineTotal ?? roundMoney(receivedAmount * (unitPrice ?? 0))
 }
 
+/** What stands under a line's name: its card, what one unit holds, and what of it others get. */
+export function lineDetails(labels: Labels, line: PurchaseOrderLine): string[] {
+  const { productName, unit, contentPerUnit, contentUnit, splits } = line
+  const unitText = packageUnitLabel(labels, unit)
+  const amount = (quantity: number, of: string) => `${formatNumber(quantity)} ${of}`
+  const content =
+    contentPerUnit &&
+    `1 ${unitText} = ${amount(contentPerUnit, packageUnitLabel(labels, contentUnit))}`
+  const others = splits.map((split) => `${split.venueName} ${amount(split.amount, unitText)}`)
+  return [
+    joined(productNameDiffers(line) && productName, content),
+    others.length ? fillText(labels.GO_SPLIT_LINE, { '%s': others.join(', ') }) : '',
+  ].filter(Boolean)
+}
+
+/** Where the stock card is made that a line lacks. */
+export function newCardLink({ refType, refId, name, unit }: PurchaseOrderLine): string {
+  return newProductLink({ ingredientId: refType === 'ingredient' ? refId : null, name, unit })
+}
+
 export function orderTitle(
   labels: Labels,
   { supplierSelf, supplierName }: Pick<PurchaseOrder, 'supplierSelf' | 'supplierName'>,
@@ -103,4 +129,28 @@ export function orderTotal(
     value: receivedTotal,
     ...(differs && { ordered: totalValue }),
   }
+}
+
+/** What became of the shopping list; nothing where the server doesn't count it. */
+export function generationNotice(
+  labels: Labels,
+  { created, kept = 0, skippedNoCard = 0 }: OrderGenerationResult,
+  replacesDrafts: boolean,
+): { text: string; isWarning: boolean } | null {
+  if (typeof created !== 'number') return null
+  const text = joined(
+    created > 0 ? formatPlural(labels.PO_GEN_DONE_CNT, { n: created }) : labels.PO_GEN_NOTHING_NEW,
+    !replacesDrafts && kept > 0 && formatPlural(labels.PO_GEN_KEPT_CNT, { n: kept }),
+    skippedNoCard > 0 && formatPlural(labels.PO_GEN_NO_CARD_CNT, { n: skippedNoCard }),
+  )
+  return { text, isWarning: skippedNoCard > 0 }
+}
+
+/** Why something about an order was refused, with the goods that stand in its way. */
+export function orderFailureText(labels: Labels, error: unknown): string {
+  const { items } = ((error instanceof ApiError && error.data) || {}) as {
+    items?: { name?: string }[]
+  }
+  const names = Array.isArray(items) ? items.flatMap(({ name }) => name || []) : []
+  return `${errorText(labels, error)}${names.length ? ` (${names.join(', ')})` : ''}`
 }

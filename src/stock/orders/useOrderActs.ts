@@ -1,0 +1,96 @@
+import { ref } from 'vue'
+import { useRouter } from 'vue-router'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { isNative } from '@/core/api/device'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+import { printPurchaseOrder } from '@/device/print/printPurchaseOrder'
+import { openPrintWindow } from '@/device/print/printWindow'
+import { purchaseOrderDocFrom } from './orderDocuments'
+import { generationNotice } from './orderTexts'
+import type { OrderGenerationResult, PurchaseOrder, PurchaseOrderPrintData } from './records'
+import type { usePurchaseOrders } from './usePurchaseOrders'
+
+/** What is done with whole orders, one thing at a time. */
+export function useOrderActs({
+  board,
+  load,
+  install,
+  saveAll,
+}: ReturnType<typeof usePurchaseOrders>) {
+  const labels = useLabels()
+  const router = useRouter()
+  const { write } = createRepeatableWrite()
+  /** The order that something is being done with, or "all". */
+  const busy = ref('')
+
+  /** Whether it is done. Typed amounts are stored first, and without them nothing is done. */
+  async function act(id: string, work: () => Promise<unknown>): Promise<boolean> {
+    if (busy.value) return false
+    busy.value = id
+    board.failure.value = ''
+    try {
+      if (!(await saveAll())) return false
+      await work()
+      return true
+    } catch (error) {
+      board.refuse(error)
+      return false
+    } finally {
+      busy.value = ''
+    }
+  }
+
+  /** Fills the drafts from the shopping list. */
+  const generate = (replaceDrafts: boolean) =>
+    act('all', async () => {
+      // Asked for twice, it finds nothing new: each need is ordered once.
+      const reply = await apiCall<OrderGenerationResult | PurchaseOrder[]>('/orders/generate', {
+        method: 'POST',
+        body: { replaceDrafts },
+      })
+      const result = Array.isArray(reply) ? { orders: reply } : reply
+      if (Array.isArray(result.orders)) install(result.orders)
+      else await load()
+      const notice = generationNotice(labels, result, replaceDrafts)
+      if (notice) tell(notice)
+    })
+
+  function tell({ text, isWarning }: { text: string; isWarning: boolean }) {
+    const toList = { text: labels.NAV_SHOPPING, run: () => router.push('/shopping?tab=radar') }
+    showNotice({
+      text,
+      kind: 'orders-generated',
+      color: isWarning ? 'warning' : 'success',
+      timeout: isWarning ? 12_000 : 6000,
+      actions: isWarning ? [toList] : [],
+    })
+  }
+
+  /** Shows the paper for the supplier; with `isSending` the order counts as sent from then on. */
+  async function openDocument({ id, status }: PurchaseOrder, isSending: boolean) {
+    // The browser lets a window open only within the tap.
+    const target = openPrintWindow()
+    if (!target && !isNative()) return board.refuse(new Error('POPUP_BLOCKED'))
+    const isDone = await act(id, async () => {
+      const data = await apiCall<PurchaseOrderPrintData>(`/orders/${id}/document`)
+      const show = () =>
+        printPurchaseOrder(purchaseOrderDocFrom(labels, data), labels.PROD_PRINT, target)
+      // A window closes again when the order isn't sent; what lies over the phone's page can't.
+      if (target) show()
+      if (isSending && status === 'draft') await write(`/orders/${id}/send`)
+      if (!target) show()
+      if (isSending) await load()
+    })
+    if (!isDone) target?.close()
+  }
+
+  const cancel = ({ id }: PurchaseOrder) =>
+    act(id, async () => {
+      await write(`/orders/${id}/cancel`)
+      await load()
+    })
+
+  return { busy, act, generate, openDocument, cancel }
+}
