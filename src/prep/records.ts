@@ -51,7 +51,7 @@ export interface PrepTask extends PrepWork, PrepTimes {
  * What the day as a whole says of one task. Fridge, shortfall and sources come in several shapes,
  * so they are read field by field.
  */
-interface PrepTimes {
+export interface PrepTimes {
   startBy?: string | null
   /** There is no fixed quantity: it is filled up to this one. */
   targetQty?: number | null
@@ -127,14 +127,14 @@ export interface PrepDay {
   rawTotals: unknown
 }
 
-interface PrepDayService {
+export interface PrepDayService {
   serviceId: string
   serviceName: string
   startTime?: string | null
   rows: unknown[]
 }
 
-interface PrepDayEvent {
+export interface PrepDayEvent {
   eventId: string
   name: string
   eventTime?: string | null

@@ -75,15 +75,15 @@ export function earliestTime(times: readonly (number | null | undefined)[]): num
   return known.length ? Math.min(...known) : null
 }
 
-function fieldsOf(value: unknown): Record<string, unknown>[] {
+export function fieldsOf(value: unknown): Record<string, unknown>[] {
   if (!Array.isArray(value)) return []
   return value.filter((entry) => typeof entry === 'object' && entry !== null)
 }
 
-function textOf(value: unknown): string {
+export function textOf(value: unknown): string {
   return typeof value === 'string' || typeof value === 'number' ? String(value) : ''
 }
 
-function textOrNull(value: unknown): string | null {
+export function textOrNull(value: unknown): string | null {
   return typeof value === 'string' ? value : null
 }

@@ -1,4 +1,4 @@
-import type { PrepKind, PrepStation, PrepTask, PrepTaskInput, PrepTemplate } from '../records'
+import type { PrepKind, PrepStation, PrepTask, PrepTaskInput } from '../records'
 
 /** What is made, how much of it and where, as a dialog shows it: of one day or of the template. */
 export interface WorkForm {
@@ -14,6 +14,19 @@ export interface WorkForm {
 
 type Stations = readonly PrepStation[]
 
+type StoredWork = Pick<
+  PrepTask,
+  | 'refType'
+  | 'ingredientId'
+  | 'menuItemId'
+  | 'name'
+  | 'quantity'
+  | 'unit'
+  | 'station'
+  | 'stationId'
+  | 'note'
+>
+
 export function newWork(stations: Stations): WorkForm {
   return {
     refType: 'semi',
@@ -27,7 +40,7 @@ export function newWork(stations: Stations): WorkForm {
   }
 }
 
-export function workOf(work: PrepTask | PrepTemplate, stations: Stations): WorkForm {
+export function workOf(work: StoredWork, stations: Stations): WorkForm {
   const { refType, ingredientId, menuItemId, name, quantity, unit, station, stationId, note } = work
   return {
     refType,

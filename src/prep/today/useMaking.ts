@@ -1,0 +1,63 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import type { PrepState } from '../usePrep'
+import type { DayTask, ProductionRow } from './dayWork'
+import { missingToTarget, type MadeQuestion } from './madeQuantity'
+
+/** Ticks off what is made, and asks how much it came to. */
+export function useMaking(prep: PrepState) {
+  const asking = ref(false)
+  const question = shallowRef<MadeQuestion>()
+  /** The buffets' and events' work that is being ticked off. */
+  const running = shallowRef<ReadonlySet<string>>(new Set())
+  const { write } = createRepeatableWrite()
+
+  function ask(next: MadeQuestion) {
+    question.value = next
+    asking.value = true
+  }
+
+  function tick(task: DayTask) {
+    const { id, status, name, quantity, unit } = task
+    if (status === 'done') return void prep.changePlan(`tasks/${id}/undone`)
+    const missing = missingToTarget(task)
+    if (quantity === null && missing === null) return void prep.changePlan(`tasks/${id}/done`)
+    ask({
+      name,
+      unit,
+      value: quantity ?? missing,
+      planned: quantity,
+      save: (made) =>
+        prep.changePlan(`tasks/${id}/done`, { body: made === null ? {} : { producedQty: made } }),
+    })
+  }
+
+  function correct({ id, name, quantity, producedQty, unit }: DayTask) {
+    ask({
+      name,
+      unit,
+      value: producedQty ?? quantity,
+      planned: quantity,
+      correcting: true,
+      save: (made) =>
+        prep.changePlan(`tasks/${id}/produced`, { method: 'PATCH', body: { producedQty: made } }),
+    })
+  }
+
+  async function markMade({ productionId, itemId }: ProductionRow, made: number | null) {
+    running.value = new Set([...running.value, productionId])
+    const body = made === null ? {} : { qty: made }
+    await prep.attempt(() => write(`/buffet/items/${itemId ?? productionId}/prepared`, { body }))
+    await prep.loadDay()
+    running.value = new Set([...running.value].filter((id) => id !== productionId))
+  }
+
+  function tickRow(row: ProductionRow) {
+    const { productionId, done, name, qty, unit } = row
+    if (done || running.value.has(productionId)) return
+    if (qty === null) return void markMade(row, null)
+    ask({ name, unit, value: qty, planned: qty, save: (made) => markMade(row, made) })
+  }
+
+  return reactive({ asking, question, running, tick, correct, tickRow })
+}
