@@ -348,6 +348,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/stocktake': RouteRecordInfo<
+      '/stocktake',
+      '/stocktake',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/supplies': RouteRecordInfo<
       '/supplies',
       '/supplies',
@@ -758,6 +765,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/stock-transfers.vue': {
       routes:
         | '/stock-transfers'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/stocktake.vue': {
+      routes:
+        | '/stocktake'
       views:
         | never
       pathParamNames:

@@ -60,7 +60,7 @@ export function formatDateTime(value: string | number | null | undefined): strin
 }
 
 /** Null where nothing can be written: for an invalid date, or under a stored language that is none. */
-function formatLocally(date: Date, options: Intl.DateTimeFormatOptions): string | null {
+export function formatLocally(date: Date, options: Intl.DateTimeFormatOptions): string | null {
   try {
     return dateFormat(dateLocale(), options).format(date)
   } catch {

@@ -23,7 +23,7 @@ export interface CountSheetDocLine {
 }
 
 /** A list of goods with an empty box for each count. */
-export function printCountSheet(doc: CountSheetDoc) {
+export function printCountSheet(doc: CountSheetDoc, openedWindow?: Window | null) {
   const { title, meta, note, groups } = doc
   const tables = groups
     .filter(({ lines }) => lines.length)
@@ -36,6 +36,8 @@ export function printCountSheet(doc: CountSheetDoc) {
       ...tables,
     ].join(''),
     businessPaperStyle + countSheetStyle,
+    undefined,
+    openedWindow,
   )
 }
 

@@ -1,0 +1,136 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
+import { printedWindow } from '../../../tests/screens/printedWindow'
+import { installRecognizer, say } from '../../../tests/screens/recognizer'
+import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { StockProduct } from '../records'
+import type { Stocktake } from './records'
+import StocktakePage from './StocktakePage.vue'
+
+installRecognizer()
+beforeEach(() => simulate('/reset'))
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const inDialog = (name: string) => page.getByRole('dialog').getByRole('button', { name })
+const fieldOf = (name: string) =>
+  page.getByRole('textbox', { name: `Policzono: ${name}`, exact: true })
+const search = (text: string) => page.getByRole('searchbox').fill(text)
+const saved = async () => (await requestsTo('POST /stocktake')).map(({ body }) => body)
+
+async function openPage(as: 'supply' | 'manager' | 'owner') {
+  const screen = await renderScreen(StocktakePage, { as })
+  await expect.element(page.getByRole('searchbox')).toBeVisible()
+  return screen
+}
+
+async function cardNamed(name: string) {
+  const card = (await apiCall<StockProduct[]>('/products')).find((one) => one.name === name)
+  if (!card) throw new Error(`no card of ${name}`)
+  return card
+}
+
+test('what is counted by hand and by voice waits for somebody else, and is saved once', async () => {
+  await openPage('supply')
+  await search('maslo')
+  // Whoever counts isn't told what ought to be there.
+  await expect.element(page.getByText('26')).not.toBeInTheDocument()
+  const microphone = page.getByRole('button', { name: 'Asystent głosowy' }).first()
+  await microphone.click()
+  await expect.element(microphone).toHaveAttribute('aria-pressed', 'true')
+  say('dwadzieścia dwa')
+  await expect.element(fieldOf('Masło')).toHaveValue('22')
+
+  await button('Miejscami').click()
+  await search('mleko')
+  await fieldOf('Mleko').fill('1 500 l')
+  await search('cebula')
+  await fieldOf('Cebula').fill('-3')
+  await search('maslo')
+  await expect.element(fieldOf('Masło')).toHaveValue('22')
+  await button('Zapisz remanent').click()
+  await expect.element(page.getByRole('dialog').getByText('Policzono: 2')).toBeVisible()
+
+  await simulate('/fault', { path: '/stocktake', method: 'POST', lose: true, times: 9 })
+  await inDialog('Zapisz remanent').click()
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await inDialog('Zapisz remanent').click()
+  await expect.element(page.getByText('Sporządził(a): Zenon')).toBeVisible()
+  expect(await apiCall('/stocktake')).toHaveLength(1)
+  expect((await saved()).at(-1)).toEqual({
+    items: [
+      { kind: 'product', refId: (await cardNamed('Masło')).id, countedQty: 22 },
+      { kind: 'product', refId: (await cardNamed('Mleko')).id, countedQty: 1500 },
+    ],
+  })
+  await page.getByText('Sporządził(a): Zenon').click()
+  await expect.element(page.getByText('Remanent zatwierdza inna osoba')).toBeVisible()
+  await page.getByRole('tab', { name: 'Nowy remanent' }).click()
+  await search('maslo')
+  await expect.element(fieldOf('Masło')).toHaveValue('')
+})
+
+test('the approval shows what came since the count, and adds the difference to it', async () => {
+  await signInAs('supply')
+  const { id: refId, quantity } = await cardNamed('Masło')
+  const items = [{ kind: 'product', refId, countedQty: quantity - 2 }]
+  await apiCall('/stocktake', { method: 'POST', body: { items } })
+  await apiCall(`/products/${refId}`, { method: 'PATCH', body: { quantity: quantity + 10 } })
+
+  await openPage('manager')
+  await page.getByRole('tab', { name: 'Historia' }).click()
+  await page.getByText('Sporządził(a): Zenon').click()
+  const approve = button('Zatwierdź i zmień stan')
+  await simulate('/fault', {
+    path: '/stocktake/',
+    method: 'GET',
+    status: 500,
+    error: 'BOOM',
+    times: 1,
+  })
+  await approve.click()
+  await expect.element(page.getByRole('dialog').getByText('BOOM')).toBeVisible()
+  await expect.element(inDialog('Zatwierdź i zmień stan')).toBeDisabled()
+  await inDialog('Anuluj').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+
+  await approve.click()
+  await expect.element(page.getByText('przybyło 10 kg')).toBeVisible()
+  await expect.element(page.getByText(`stan po: ${quantity + 8} kg`)).toBeVisible()
+  await inDialog('Zatwierdź i zmień stan').click()
+  await expect.element(page.getByText('Zatwierdził(a): Marek')).toBeVisible()
+  await expect.element(page.getByText('Do zapisu: -2 kg · przybyło 10 kg')).toBeVisible()
+  await expect.element(approve).not.toBeInTheDocument()
+  expect((await cardNamed('Masło')).quantity).toBe(quantity + 8)
+})
+
+test('a filled sheet is photographed, read, put right and saved', async () => {
+  await openPage('manager')
+  await button('Drukuj kartę').click()
+  await inDialog('Kategoriami').click()
+  await expect.poll(() => printedWindow().document.querySelectorAll('tr').length).toBeGreaterThan(9)
+
+  await button('Odczytaj ze zdjęcia').click()
+  await expect.element(page.getByRole('dialog').getByText(/Kategoriami · \d+ poz\./)).toBeVisible()
+  await expect.element(inDialog('Odczytaj ze zdjęcia')).toBeDisabled()
+  const photos = page.getByRole('dialog').element().querySelector('[data-photo-file-input]')
+  if (!photos) throw new Error('no file input')
+  await userEvent.upload(photos, new File(['a page'], 'page.jpg', { type: 'image/jpeg' }))
+  await inDialog('Odczytaj ze zdjęcia').click()
+
+  const field = page.getByRole('dialog').getByRole('textbox').first()
+  await expect.element(field).toBeVisible()
+  await field.fill('3,25')
+  await field.fill('')
+  await userEvent.tab()
+  await expect.element(field).toHaveValue('3,25')
+  await inDialog('Zapisz remanent').click()
+  await expect.element(page.getByText('Skan karty: 8 pozycji')).toBeVisible()
+  expect((await saved()).at(-1)).toMatchObject({
+    items: expect.arrayContaining([expect.objectContaining({ countedQty: 3.25 })]),
+    sheetId: expect.any(String),
+  })
+  expect(await apiCall<Stocktake[]>('/stocktake')).toMatchObject([{ canDecide: false }])
+})
