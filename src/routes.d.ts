@@ -169,6 +169,9 @@ declare module 'vue-router/auto-routes' {
     '/orders': RouteRecordInfo<
       '/orders',
       '/orders',
+    '/market-intake': RouteRecordInfo<
+      '/market-intake',
+      '/market-intake',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -565,6 +568,9 @@ declare module 'vue-router/auto-routes' {
     'src/pages/orders.vue': {
       routes:
         | '/orders'
+    'src/pages/market-intake.vue': {
+      routes:
+        | '/market-intake'
       views:
         | never
       pathParamNames:
