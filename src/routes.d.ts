@@ -166,12 +166,16 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
-    '/orders': RouteRecordInfo<
-      '/orders',
-      '/orders',
     '/market-intake': RouteRecordInfo<
       '/market-intake',
       '/market-intake',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/orders': RouteRecordInfo<
+      '/orders',
+      '/orders',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -565,12 +569,17 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
-    'src/pages/orders.vue': {
-      routes:
-        | '/orders'
     'src/pages/market-intake.vue': {
       routes:
         | '/market-intake'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/orders.vue': {
+      routes:
+        | '/orders'
       views:
         | never
       pathParamNames:
