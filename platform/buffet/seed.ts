@@ -55,3 +55,11 @@ export function seedBuffet(venue: Venue): BuffetBoard {
   ]
   return { services: [{ id: newId(), name: 'Kolacja bufetowa', state: 'on', items }] }
 }
+
+/** What one guest's portion takes; of the other dishes nobody has written it down. */
+export const buffetRecipes: Record<string, { name: string; quantity: number; unit: string }[]> = {
+  Żeberka: [
+    { name: 'Żeberka wieprzowe', quantity: 220, unit: 'g' },
+    { name: 'Miód', quantity: 12.5, unit: 'g' },
+  ],
+}

@@ -57,7 +57,7 @@ test('the template fills a day once, for the guests who come', async () => {
 
   const cards = async () =>
     (await get<StationQueueSnapshot>('/station/queue?kind=kitchen')).production
-  expect(await cards()).toEqual([])
+  expect(await cards()).not.toContainEqual(expect.objectContaining({ kind: 'semi' }))
   await change('POST /prep/release', { station: 'kitchen' })
   expect(await cards()).toContainEqual(
     expect.objectContaining({ name: 'Bulion drobiowy', plannedQty: 5, unit: 'l', kind: 'semi' }),

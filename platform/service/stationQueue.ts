@@ -6,6 +6,7 @@ import type {
   TicketTakeout,
 } from '../../src/station/records.ts'
 import type { ReadyItem } from '../../src/waiter/records.ts'
+import { buffetCards, refillRows } from '../buffet/stationCards.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { prepCards } from '../prep/day.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
@@ -102,14 +103,15 @@ export const stationQueueEndpoints: Endpoint[] = [
     const stations = stationsMeant(venue, query)
     const { open, carriedOpen } = workingDayOf(venue)
     const onRoster = presentMembers(world, venue).some(({ userId }) => userId === user.id)
+    const tickets = serviceOf(venue)
+      .sessions.filter(({ status }) => status === 'seated')
+      .flatMap((session) =>
+        session.lines.filter(waitsAt(stations)).map((line) => ticket(venue, session, line)),
+      )
+      .sort((a, b) => a.createdAt.localeCompare(b.createdAt))
     return {
-      orders: serviceOf(venue)
-        .sessions.filter(({ status }) => status === 'seated')
-        .flatMap((session) =>
-          session.lines.filter(waitsAt(stations)).map((line) => ticket(venue, session, line)),
-        )
-        .sort((a, b) => a.createdAt.localeCompare(b.createdAt)),
-      production: prepCards(venue, stations),
+      orders: [...tickets, ...refillRows(venue, stations)],
+      production: [...prepCards(venue, stations), ...buffetCards(venue, stations)],
       businessDay: businessDay(venue),
       stationsSource: onRoster ? 'roster' : 'role',
       stations: stations.map(({ name }) => name),

@@ -3,29 +3,10 @@ import type { Labels } from '@/core/i18n/labels'
 import { toPageLowerCase } from '@/core/i18n/lowerCase'
 import { formatPlural } from '@/core/i18n/plural'
 import { formatUnitAmount, type UnitLabels } from '@/core/i18n/units'
-import { parseVenueTime } from '@/core/time/parseVenueTime'
-import { venueClock } from '@/core/time/venueTime'
-import type { BuffetSource, CarriedOpenItem, FridgeStock, ShortfallItem } from './productionFields'
+import type { BuffetSource, FridgeStock, ShortfallItem } from './productionFields'
+import { clockText, type TimeValue } from './stationTexts'
 
-type TimeValue = Parameters<typeof parseVenueTime>[0]
-
-/** The units as kitchens read them. */
-export function kitchenUnits(labels: Labels): UnitLabels {
-  return {
-    g: labels.UNIT_G,
-    ml: labels.UNIT_ML,
-    szt: labels.PUNIT_SZT,
-    kg: labels.PUNIT_KG,
-    l: labels.PUNIT_L,
-    porcja: labels.BUFFET_PORTIONS_SHORT,
-  }
-}
-
-/** "HH:MM" on the venue's clock; empty when there is no time. */
-export function clockText(value: TimeValue, zone: string, now?: number): string {
-  const moment = parseVenueTime(value, zone, now)
-  return moment === null ? '' : venueClock(moment, zone)
-}
+export * from './stationTexts'
 
 /** "za 25 min", "za 2 godz. 5 min" */
 export function relativeInText(labels: Labels, ms: number): string {
@@ -97,21 +78,6 @@ export function shortfallText(
 ): string {
   if (!items?.length) return ''
   return fillText(labels.KDS_SHORTFALL, { '{items}': shortfallItemsText(labels, units, items) })
-}
-
-/** "Obiad · 13:00"; many services carry their time in their name already. */
-export function carriedOpenLabel({ name, time }: CarriedOpenItem, zone: string): string {
-  const clock = clockText(time, zone)
-  return clock && !name.includes(clock) ? `${name} · ${clock}` : name
-}
-
-export function dayClosedRunningText(
-  labels: Labels,
-  items: readonly CarriedOpenItem[],
-  zone: string,
-): string {
-  const list = items.map((item) => carriedOpenLabel(item, zone)).join(', ')
-  return fillText(labels.KDS_DAY_CLOSED_RUNNING, { '{list}': list })
 }
 
 export function buffetSourceText(labels: Labels, { kind, label }: BuffetSource): string {

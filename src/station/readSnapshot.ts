@@ -17,12 +17,25 @@ export const noNotes: StationNotes = {
   carriedOpen: [],
 }
 
+/** What the station makes in batches, in the shapes in which the planners send it. */
+export interface ProductionRows {
+  rows: readonly unknown[]
+  businessDay?: string
+}
+
 /** Servers of before sent the rows alone. */
 export type SnapshotReply = StationQueueSnapshot | NonNullable<StationQueueSnapshot['orders']>
 
 export function ticketsOf(reply: SnapshotReply): StationTicket[] {
   const rows = Array.isArray(reply) ? reply : (reply.orders ?? [])
   return rows.filter(isTicket)
+}
+
+/** Nothing from a server of before: what the screen shows then stays. */
+export function productionOf(reply: SnapshotReply): ProductionRows | null {
+  if (Array.isArray(reply)) return null
+  const { orders = [], production = [], businessDay } = reply
+  return { rows: [...orders.filter((row) => !isTicket(row)), ...production], businessDay }
 }
 
 export function notesOf(reply: SnapshotReply): StationNotes {

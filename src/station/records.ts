@@ -95,7 +95,10 @@ export interface RefillRow {
   kind?: string
 }
 
-export interface TicketRecipe {
-  hasRecipe: boolean
+export interface RecipeReply {
   lines: { name: string; quantity: number; unit: string }[]
+}
+
+export interface TicketRecipe extends RecipeReply {
+  hasRecipe: boolean
 }

@@ -5,7 +5,7 @@ import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { playSignal } from '@/device/signals/player'
-import type { StationTicket } from './records'
+import type { StationTab } from './records'
 import { useExpectedTimes } from './useExpectedTimes'
 import { useOverdueSignal } from './useOverdueSignal'
 import { useTicketChat } from './useTicketChat'
@@ -15,7 +15,7 @@ import { useTicketWork } from './useTicketWork'
 const clockTicks = 60_000
 
 /** The work of one kitchen or bar station: what waits there, and what the crew does with it. */
-export function useStationQueue(place: StationPlace, announce: (arrived: StationTicket[]) => void) {
+export function useStationQueue(place: StationPlace, noteNew: (tab: StationTab) => void) {
   const labels = useLabels()
   const auth = useAuthStore()
 
@@ -26,10 +26,17 @@ export function useStationQueue(place: StationPlace, announce: (arrived: Station
   }
   repeatEvery(clockTicks, tick)
 
-  const queue = useStationTickets(place, (arrived) => {
-    playSignal('station.new')
-    announce(arrived)
-  })
+  let soundedAt = -Infinity
+  function announceNew(tab: StationTab, aloud = true) {
+    // One look may bring both orders and production.
+    const sounds = aloud && performance.now() - soundedAt > 500
+    if (sounds) {
+      playSignal('station.new')
+      soundedAt = performance.now()
+    }
+    noteNew(tab)
+  }
+  const queue = useStationTickets(place, () => announceNew('orders'))
   const work = useTicketWork(place, queue)
   const times = useExpectedTimes(
     now,
@@ -61,5 +68,5 @@ export function useStationQueue(place: StationPlace, announce: (arrived: Station
     },
   )
 
-  return { now, ...queue, ...work, ...times, ...chat }
+  return { now, announceNew, ...queue, ...work, ...times, ...chat }
 }

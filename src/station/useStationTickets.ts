@@ -6,7 +6,14 @@ import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import { keepUnchanged } from '@/floor/keepUnchanged'
-import { noNotes, notesOf, ticketsOf, type SnapshotReply } from './readSnapshot'
+import {
+  noNotes,
+  notesOf,
+  productionOf,
+  ticketsOf,
+  type ProductionRows,
+  type SnapshotReply,
+} from './readSnapshot'
 import type { StationKind, StationTicket } from './records'
 import { useFinishedTickets } from './useFinishedTickets'
 
@@ -22,12 +29,14 @@ const settleFor = 250
 /** The tickets that wait at a station, current while the screen is open. */
 export function useStationTickets(
   place: StationPlace,
-  /** Hears of the tickets that have come since the last look. */
-  announce: (arrived: StationTicket[]) => void,
+  /** Hears that tickets have come since the last look. */
+  announce: () => void,
 ) {
   const { failure, refuse, failToLoad, loaded } = useBoardFailure()
   /** As the server sent them; a ticket that hasn't changed stays the same record. */
   const listed = shallowRef<readonly StationTicket[]>([])
+  /** None while the venue is closed. */
+  const production = shallowRef<ProductionRows | null>(null)
   const notes = shallowRef(noNotes)
   const { finished, beginReading, drop, dropWhile } = useFinishedTickets()
   const tickets = computed(() =>
@@ -56,13 +65,14 @@ export function useStationTickets(
 
   function show(reply: SnapshotReply) {
     listed.value = keepUnchanged(listed.value, ticketsOf(reply))
+    production.value = productionOf(reply) ?? production.value
     notes.value = notesOf(reply)
     loaded()
     outsideHours.value = false
     isCurrent.value = true
-    const arrived = tickets.value.filter(({ id }) => !known.has(id))
+    const hasNew = tickets.value.some(({ id }) => !known.has(id))
     known = new Set(tickets.value.map(({ id }) => id))
-    if (arrived.length && !firstLoadRunning.value) announce(arrived)
+    if (hasNew && !firstLoadRunning.value) announce()
   }
 
   function showFailure(error: unknown) {
@@ -71,6 +81,7 @@ export function useStationTickets(
     if (!outsideHours.value) return failToLoad(error)
     failure.value = ''
     listed.value = []
+    production.value = null
     notes.value = { ...notes.value, dayClosed: false, carriedOpen: [] }
   }
 
@@ -81,7 +92,15 @@ export function useStationTickets(
 
   void loadStationQueue()
   onLive(
-    ['order.changed', 'prep.changed', 'buffet.changed', 'buffet.refill', 'buffet.shortfall'],
+    [
+      'order.changed',
+      'prep.changed',
+      'buffet.changed',
+      'buffet.plan',
+      'buffet.plan.changed',
+      'buffet.refill',
+      'buffet.shortfall',
+    ],
     loadStationQueue,
     { debounce: settleFor },
   )
@@ -92,6 +111,8 @@ export function useStationTickets(
 
   return {
     tickets,
+    production,
+    finished,
     notes,
     failure,
     refuse,

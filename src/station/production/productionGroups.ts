@@ -1,0 +1,153 @@
+import { serviceDisplayNames } from '@/buffet/serviceNames'
+import type { Labels } from '@/core/i18n/labels'
+import { parseVenueTime } from '@/core/time/parseVenueTime'
+import { dueAtText, startByText } from '../kitchenTexts'
+import { earliestTime } from '../productionFields'
+import type { ProductionCard } from './productionCard'
+
+/** The screen's clock (ms) on the venue's wall. */
+export interface VenueNow {
+  now: number
+  zone: string
+}
+
+export interface ProductionGroup extends GroupTimes {
+  /** The service's id, or "prep" for what the kitchen makes for itself. */
+  key: string
+  kind: 'event' | 'prep' | 'buffet'
+  title: string
+  cards: readonly ProductionCard[]
+}
+
+interface GroupTimes {
+  dueText: string
+  startText: string
+  startNow: boolean
+}
+
+const prepKey = 'prep'
+
+export function groupKey({ serviceId }: ProductionCard): string {
+  return serviceId ?? prepKey
+}
+
+function inGroups(cards: readonly ProductionCard[]): Map<string, ProductionCard[]> {
+  const groups = new Map<string, ProductionCard[]>()
+  for (const card of cards) {
+    const key = groupKey(card)
+    groups.set(key, [...(groups.get(key) ?? []), card])
+  }
+  return groups
+}
+
+interface Times {
+  start: number | null
+  due: number | null
+}
+
+export function timesOf({ startBy, dueAt }: ProductionCard, { now, zone }: VenueNow): Times {
+  return { start: parseVenueTime(startBy, zone, now), due: parseVenueTime(dueAt, zone, now) }
+}
+
+/** When something is wanted and when to begin, as far as that lies ahead. */
+function timeTexts(labels: Labels, { start, due }: Times, { now, zone }: VenueNow): GroupTimes {
+  return {
+    dueText: due !== null && due > now ? dueAtText(labels, due, now, zone) : '',
+    startText: start !== null && start > now ? startByText(labels, start, zone) : '',
+    startNow: start !== null && start <= now && (due === null || due > now),
+  }
+}
+
+/** The same for one card, of which a late one only says so. */
+export function cardTimes(
+  labels: Labels,
+  card: ProductionCard,
+  clock: VenueNow,
+): GroupTimes & { asap: boolean } {
+  const times = timesOf(card, clock)
+  if (card.asap || (times.due !== null && times.due <= clock.now)) {
+    return { asap: true, dueText: '', startText: '', startNow: false }
+  }
+  return { asap: false, ...timeTexts(labels, times, clock) }
+}
+
+/** What the station makes ahead, by the service it is for, the most urgent first. */
+export function productionGroups(
+  labels: Labels,
+  cards: readonly ProductionCard[],
+  clock: VenueNow,
+  language: string,
+): ProductionGroup[] {
+  const { compare } = new Intl.Collator(language, { numeric: true })
+  const byKey = inGroups(cards)
+  const names = serviceDisplayNames(
+    [...byKey].flatMap(([id, [first]]) =>
+      id !== prepKey && first?.serviceName ? { id, name: first.serviceName } : [],
+    ),
+  )
+  const groups = [...byKey].map(([key, members]) => {
+    const timed = members.map((card) => {
+      const times = timesOf(card, clock)
+      return { card, times, at: urgency(times) }
+    })
+    const times = {
+      start: earliestTime(timed.map((one) => one.times.start)),
+      due: earliestTime(timed.map((one) => one.times.due)),
+    }
+    const kind = kindOf(key, members)
+    return {
+      at: urgency(times),
+      group: {
+        key,
+        kind,
+        title: titleOf(labels, kind, names.get(key)),
+        cards: timed
+          .sort((a, b) => a.at - b.at || compare(a.card.name, b.card.name))
+          .map(({ card }) => card),
+        ...timeTexts(labels, times, clock),
+      },
+    }
+  })
+  return groups
+    .sort((a, b) => a.at - b.at || compare(a.group.title, b.group.title))
+    .map(({ group }) => group)
+}
+
+/** What has no time at all comes last. */
+function urgency({ start, due }: Times): number {
+  return earliestTime([start, due]) ?? Number.MAX_SAFE_INTEGER
+}
+
+function kindOf(key: string, cards: readonly ProductionCard[]): ProductionGroup['kind'] {
+  if (cards.some(({ kind }) => kind === 'event')) return 'event'
+  return key === prepKey || cards.every(({ kind }) => kind === 'semi') ? 'prep' : 'buffet'
+}
+
+function titleOf(labels: Labels, kind: ProductionGroup['kind'], name = ''): string {
+  if (kind === 'buffet') return `${name || labels.NAV_BUFFET} · ${labels.KDS_KIND_BUFFET}`
+  return name || labels.NAV_PREP
+}
+
+const horizon = 90 * 60_000
+
+/**
+ * Whether each new group lies open: whatever has to be begun soon, and the next one in any case
+ * while nothing else does.
+ */
+export function openGroups(
+  open: Map<string, boolean>,
+  cards: readonly ProductionCard[],
+  clock: VenueNow,
+) {
+  const starts = [...inGroups(cards)].map(([key, members]) => {
+    const start = earliestTime(members.map((card) => timesOf(card, clock).start))
+    return {
+      key,
+      start: start ?? Number.MAX_SAFE_INTEGER,
+      isSoon: (start ?? 0) <= clock.now + horizon,
+    }
+  })
+  for (const { key, isSoon } of starts) if (!open.has(key)) open.set(key, isSoon)
+  const [next] = starts.sort((a, b) => a.start - b.start)
+  if (next && ![...open.values()].includes(true)) open.set(next.key, true)
+}
