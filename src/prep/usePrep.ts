@@ -30,6 +30,8 @@ export function usePrep() {
 
   const { failure, refuse, failToLoad, loaded } = useBoardFailure()
   const loading = ref(false)
+  /** The first load has ended, however it went. */
+  const ready = ref(false)
   const writes = ref(0)
 
   const loadGoods = () => Promise.all([dishes.load(), semis.load()])
@@ -52,6 +54,7 @@ export function usePrep() {
     const failed = await loadAll()
     if (failed?.status === 'rejected') failToLoad(failed.reason)
     loading.value = false
+    ready.value = true
   }
 
   /** In the background: what fails then is asked for again at the next change. */
@@ -107,6 +110,7 @@ export function usePrep() {
     doneTasks: computed(() => tasks.value.filter(({ status }) => status === 'done')),
     failure,
     loading,
+    ready,
     /** The plan is being changed. */
     busy: computed(() => writes.value > 0),
     load,

@@ -1,0 +1,150 @@
+import { afterAll, beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
+import { liveChannel, liveConnected } from '@/core/live/channel'
+import type { VenueRole } from '@/core/session/roles'
+import { renderScreen } from '../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../tests/screens/world'
+import PrepPage from './PrepPage.vue'
+import type { PrepPlan, PrepTaskInput } from './records'
+
+beforeEach(async () => {
+  liveChannel.disconnect()
+  await simulate('/reset')
+})
+afterAll(() => liveChannel.disconnect())
+
+async function openPage(as: VenueRole) {
+  await renderScreen(PrepPage, { as })
+  liveChannel.connect()
+  await expect.poll(() => liveConnected.value).toBe(true)
+}
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const tick = (name: string) => page.getByRole('checkbox', { name: `Zrobione: ${name}` })
+const dialog = page.getByRole('dialog')
+const field = (name: string) => dialog.getByRole('textbox', { name, exact: true })
+const save = () => dialog.getByRole('button', { name: 'Zapisz' }).click()
+const bodies = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
+
+/** Puts something on the plan, as a colleague elsewhere does. */
+async function plan(task: PrepTaskInput) {
+  const body = { refType: 'manual', targetTime: '', note: '', ...task }
+  const { tasks } = await apiCall<PrepPlan>('/prep/tasks', { method: 'POST', body })
+  return `/prep/tasks/${tasks.at(-1)?.id}`
+}
+
+test('a manager fills the day for the guests who come, and sends it to the stations', async () => {
+  await openPage('manager')
+  await button('Wypełnij z szablonu').click()
+  await field('Goście dziś').fill('60')
+  await dialog.getByRole('button', { name: 'Wypełnij z szablonu' }).click()
+  await expect.element(page.getByText('· 5 l')).toBeVisible()
+  await expect.element(button('Goście dziś: 60')).toBeVisible()
+
+  await button(/^Wyślij na stanowiska/).click()
+  await expect.element(button(/^Wyślij na stanowiska/)).not.toBeInTheDocument()
+  await button('Wyczyść plan').click()
+  await dialog.getByRole('button', { name: 'Wyczyść plan' }).click()
+  await expect.element(page.getByText('Na dziś nie ma nic do przygotowania.')).toBeVisible()
+})
+
+test('a cook plans and sends for the own station only', async () => {
+  await openPage('kitchen')
+  await button('Wypełnij z szablonu').click()
+  await expect.element(tick('Bulion drobiowy')).toBeVisible()
+  await expect.element(tick('Lemoniada cytrynowa do dzbanków')).not.toBeInTheDocument()
+  await expect.element(page.getByText('Liczbę gości poda menadżer.')).toBeVisible()
+  await button(/^Wyślij na stanowiska/).click()
+  await expect.element(button(/^Wyślij na stanowiska/)).not.toBeInTheDocument()
+  expect(await bodies('POST /prep/release')).toEqual([{ station: 'kitchen' }])
+  expect(await bodies('POST /prep/generate')).toEqual([{}])
+})
+
+test('1387.5 g stay 1387.5 g, whatever the fields show', async () => {
+  await openPage('kitchen')
+  const dough = { refType: 'semi', ingredientId: 'ciasto-na-pizze' } as const
+  const path = await plan({ ...dough, quantity: 1387.5, unit: 'g' })
+  const item = { kind: 'ingredient', refId: 'ciasto-na-pizze', countedQty: 1387.5 }
+  await apiCall('/stocktake/leftovers', { method: 'POST', body: { items: [item] } })
+
+  await button('Policz').click()
+  const counted = dialog.getByRole('textbox', { name: 'Ciasto na pizzę' })
+  await expect.element(counted).toHaveValue('1,39')
+  await counted.click()
+  await userEvent.tab()
+  await field('Bigos staropolski').fill('20')
+  await save()
+  await expect.element(page.getByText('zostało: 20 porcji')).toBeVisible()
+  expect((await bodies('POST /stocktake')).at(-1)).toMatchObject({
+    items: expect.arrayContaining([item, expect.objectContaining({ countedQty: 20 })]),
+  })
+
+  await tick('Ciasto na pizzę').first().click()
+  await expect.element(field('Zrobiona ilość')).toHaveValue('1,39')
+  await field('Zrobiona ilość').click()
+  await save()
+  await expect.poll(() => bodies(`POST ${path}/done`)).toEqual([{}])
+  await button('Popraw ilość: Ciasto na pizzę').last().click()
+  await field('Zrobiona ilość').fill('1,4')
+  await save()
+  await expect.element(page.getByText('Zrobiona ilość: 1,4 kg')).toBeVisible()
+  expect(await bodies(`PATCH ${path}`)).toEqual([{ producedQty: 1400 }])
+})
+
+test('what two cooks make is booked once, and a form outlives what others change', async () => {
+  await openPage('kitchen')
+  await tick('Zupa rybna').click()
+  await field('Zrobiona ilość').fill('18')
+  const [soup] = (await apiCall<PrepPlan>('/prep')).tasks.filter(({ status }) => status === 'todo')
+  const done = { method: 'POST', body: { producedQty: 19 } }
+  await apiCall(`/prep/tasks/${soup?.id}/done`, done)
+  await expect.element(page.getByText('Zrobiona ilość: 19 porcji')).toBeInTheDocument()
+  await expect.element(field('Zrobiona ilość')).toHaveValue('18')
+  await save()
+  await expect.element(page.getByText('zostało: 19 porcji')).toBeVisible()
+
+  await button('Dodaj pozycję').click()
+  await dialog.getByRole('button', { name: 'Inne' }).click()
+  await field('Co przygotować').fill('Kompot')
+  await plan({ name: 'Barszcz', station: 'kitchen' })
+  await expect.element(tick('Barszcz')).toBeInTheDocument()
+  await expect.element(field('Co przygotować')).toHaveValue('Kompot')
+})
+
+test('a lost answer adds nothing twice, and a refusal is told where it was caused', async () => {
+  await openPage('manager')
+  await button('Dodaj pozycję').click()
+  await dialog.getByRole('button', { name: 'Inne' }).click()
+  await field('Co przygotować').fill('Kompot')
+  await simulate('/fault', { path: '/prep/tasks', method: 'POST', lose: true })
+  await save()
+  await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await save()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(tick('Kompot')).toBeVisible()
+
+  await simulate('/fault', { path: '/prep/tasks', status: 409, error: 'BOOM', times: 1 })
+  await tick('Kompot').click()
+  await save()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await expect.element(tick('Kompot')).not.toBeChecked()
+})
+
+test('without the day the plan stands in its own order', async () => {
+  await simulate('/fault', { path: '/prep/day', status: 404, error: 'NOT_FOUND' })
+  await openPage('manager')
+  await plan({ name: 'Kompot', targetTime: '23:00' })
+  await plan({ name: 'Barszcz', targetTime: '01:00' })
+  await expect.element(tick('Barszcz')).toBeVisible()
+  const names = () =>
+    [...document.querySelectorAll('[data-pd-task] .list-row__name')].map(
+      (name) => name.textContent?.trim().split(' ')[0],
+    )
+  await expect.poll(names).toEqual(['Zupa', 'Kompot', 'Barszcz'])
+  await simulate('/clear')
+  await button('Odśwież').click()
+  await expect.poll(names).toEqual(['Zupa', 'Barszcz', 'Kompot'])
+  await expect.element(page.getByText('Składniki na cały dzień')).toBeVisible()
+})
