@@ -117,6 +117,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/farmers': RouteRecordInfo<
+      '/farmers',
+      '/farmers',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/history': RouteRecordInfo<
       '/history',
       '/history',
@@ -508,6 +515,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/desk.vue': {
       routes:
         | '/desk'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/farmers.vue': {
+      routes:
+        | '/farmers'
       views:
         | never
       pathParamNames:

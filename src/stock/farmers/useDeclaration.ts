@@ -1,0 +1,32 @@
+import { useSaving } from '@/components/editing/useSaving'
+import { useLabels } from '@/core/i18n/labels'
+import type { Farmer } from '../documents/records'
+import { printDeclaration } from './farmerPapers'
+import { useFarmers } from './useFarmers'
+
+/** What becomes of a farmer's declaration once it is written: it is printed, then signed. */
+export function useDeclaration() {
+  const labels = useLabels()
+  const { save, findBuyer } = useFarmers()
+  const { saving, error, save: attempt } = useSaving()
+
+  /** A window that was opened for it is closed again when there is nothing to print. */
+  async function print(farmer: Farmer, openedWindow?: Window | null) {
+    await attempt(async () => {
+      try {
+        const buyer = await findBuyer()
+        if (!buyer?.nip) throw new Error('RR_NO_NIP')
+        printDeclaration(labels, farmer, buyer, openedWindow)
+      } catch (failure) {
+        openedWindow?.close()
+        throw failure
+      }
+    })
+  }
+
+  async function markSigned({ id }: Farmer) {
+    await attempt(() => save(id, { declarationSigned: true }))
+  }
+
+  return { saving, error, print, markSigned }
+}
