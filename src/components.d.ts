@@ -153,6 +153,7 @@ declare module 'vue' {
     FarmerCard: typeof import('./stock/farmers/FarmerCard.vue')['default']
     FarmerDeclarationDialog: typeof import('./stock/farmers/FarmerDeclarationDialog.vue')['default']
     FarmerDialog: typeof import('./stock/farmers/FarmerDialog.vue')['default']
+    FarmerField: typeof import('./stock/farmers/FarmerField.vue')['default']
     FarmersPage: typeof import('./stock/farmers/FarmersPage.vue')['default']
     FarmerVatNote: typeof import('./stock/farmers/FarmerVatNote.vue')['default']
     FiscalAlerts: typeof import('./fiscal/FiscalAlerts.vue')['default']
