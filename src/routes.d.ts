@@ -222,6 +222,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/ingredient-bulk': RouteRecordInfo<
+      '/owner/ingredient-bulk',
+      '/owner/ingredient-bulk',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/menu': RouteRecordInfo<
       '/owner/menu',
       '/owner/menu',
@@ -635,6 +642,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/hours.vue': {
       routes:
         | '/owner/hours'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/ingredient-bulk.vue': {
+      routes:
+        | '/owner/ingredient-bulk'
       views:
         | never
       pathParamNames:

@@ -10,7 +10,7 @@ const accessOf = stateOf((_venue: Venue): RecipeAccess => ({
 }))
 
 /** Cooks, bartenders and managers change recipes as long as the owner lets them. */
-function mayEditRecipes(call: StaffCall): boolean {
+export function mayEditRecipes(call: StaffCall): boolean {
   const { kitchenCanEdit, barCanEdit } = accessOf(call.venue)
   if (call.role === 'owner') return true
   if (kitchenCanEdit && (runsVenue(call.role) || hasRole(call, 'kitchen'))) return true

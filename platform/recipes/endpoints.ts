@@ -1,4 +1,5 @@
 import { recipeAccessEndpoints } from './access.ts'
+import { ingredientBulkEndpoints } from './bulk.ts'
 import { estimateEndpoints } from './estimate.ts'
 import { libraryEndpoints } from './library.ts'
 import { recipeBookEndpoints } from './recipeBook.ts'
@@ -8,6 +9,7 @@ import { wizardEndpoints } from './wizard.ts'
 
 export const recipeEndpoints = [
   ...estimateEndpoints,
+  ...ingredientBulkEndpoints,
   ...libraryEndpoints,
   ...recipeAccessEndpoints,
   ...recipeBookEndpoints,

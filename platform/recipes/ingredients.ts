@@ -10,6 +10,8 @@ import { seedIngredients } from './seed/ingredients.ts'
 export interface StoredIngredient extends Omit<Ingredient, 'stockQuantity'> {
   /** Of a semi-finished product, which has no stock card. */
   made: number
+  /** Somebody has looked whether it has any allergens. */
+  allergensChecked: boolean
   /** A small picture; empty without one. */
   thumbUrl: string
 }

@@ -1,6 +1,5 @@
 import type { Ingredient, IngredientCatalogue, IngredientInput } from '../../src/recipes/records.ts'
 import { round3 } from '../../src/core/money.ts'
-import { allItems, menuOf } from '../menu/menu.ts'
 import { pictureOf } from '../menu/photos.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, numberOf, textOf, textsOf } from '../server/inputs.ts'
@@ -16,12 +15,12 @@ import {
   ingredientStock,
   type StoredIngredient,
 } from './ingredients.ts'
-import { batchRecipesOf, dishRecipesOf } from './recipes.ts'
 import { catalogueEntries, categoryDomains, ingredientCategories } from './seed/catalogue.ts'
+import { isUsed } from './uses.ts'
 
 function shown(ingredient: StoredIngredient, stock: ReadonlyMap<string, number>): Ingredient {
   const stockQuantity = round3(stock.get(ingredient.id) ?? 0)
-  return { ...without(ingredient, 'made', 'thumbUrl'), stockQuantity }
+  return { ...without(ingredient, 'made', 'allergensChecked', 'thumbUrl'), stockQuantity }
 }
 
 export function ingredientNamed(venue: Venue, name: string): StoredIngredient | undefined {
@@ -45,6 +44,7 @@ export function addIngredient(
     categorySlug: null,
     isSemiFinished: false,
     allergens: [],
+    allergensChecked: false,
     batchYield: null,
     minQuantity: 0,
     parQuantity: null,
@@ -56,21 +56,6 @@ export function addIngredient(
   return ingredient
 }
 
-function isUsed(venue: Venue, id: string): boolean {
-  const cooked = allItems(venue).flatMap((item) => dishRecipesOf(venue).get(item.id) ?? [])
-  const recipes = [...cooked, ...batchRecipesOf(venue).values()]
-  const groups = [...menuOf(venue), ...allItems(venue)].flatMap(({ optionGroups }) => optionGroups)
-  return (
-    recipes.some(({ lines }) => lines.some(({ ingredientId }) => ingredientId === id)) ||
-    groups
-      .flatMap(({ options }) => options)
-      .some(
-        ({ removesIngredientId, ingredients = [] }) =>
-          removesIngredientId === id || ingredients.some(({ ingredientId }) => ingredientId === id),
-      )
-  )
-}
-
 function updateIngredient(call: StaffCall<IngredientInput>): Ingredient {
   checkEditsRecipes(call)
   const { venue, body, params } = call
@@ -80,7 +65,7 @@ function updateIngredient(call: StaffCall<IngredientInput>): Ingredient {
     ...(name !== undefined && { name: freeName(venue, name, id) }),
     ...(unit !== undefined && { unit: choiceOf(unit, ['g', 'ml', 'pcs']) }),
     ...(categorySlug !== undefined && { categorySlug: categorySlug || null }),
-    ...(allergens && { allergens }),
+    ...(allergens && { allergens, allergensChecked: true }),
     ...(minQuantity !== undefined && { minQuantity: Math.round(numberOf(minQuantity, 0)) }),
     ...(parQuantity !== undefined && { parQuantity: Math.round(numberOf(parQuantity, 0)) }),
   })

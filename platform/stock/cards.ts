@@ -16,6 +16,11 @@ export function activeCards(venue: Venue): StockCard[] {
   return [...cardsOf(venue).values()].filter(({ isActive }) => isActive)
 }
 
+/** Whether the store keeps anything of an ingredient. */
+export function hasCard(venue: Venue, ingredientId: string): boolean {
+  return activeCards(venue).some((card) => card.ingredientId === ingredientId)
+}
+
 export function findCard(venue: Venue, id: unknown): StockCard {
   const card = cardsOf(venue).get(String(id))
   if (!card) throw new Refusal(404, 'NOT_FOUND')

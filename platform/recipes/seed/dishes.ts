@@ -128,8 +128,8 @@ export const dishRecipes = `
 
 /** What the venue makes itself, and what one batch of it takes: name, unit, batch, on hand. */
 export const semiFinished = `
-  Bulion drobiowy | ml | 10000 | 42000 | Kurczak 3000, Marchewka 800, Seler korzeniowy 400, Natka pietruszki 80
-  Ciasto pierogowe | g | 5000 | 24000 | Mąka pszenna 3400, Jajko 6, Olej rzepakowy 200
-  Ciasto na pizzę | g | 8000 | 48000 | Mąka pszenna 5200, Oliwa 200, Drożdże 60
+  Bulion drobiowy | ml | 10000 | 42000 | Kurczak 3000, Marchewka 800, Seler korzeniowy 400, Natka pietruszki 80, Liść laurowy 10
+  Ciasto pierogowe | g | 5000 | 24000 | Mąka pszenna 3400, Jajko 6, Olej rzepakowy 200, Woda niegazowana 1200
+  Ciasto na pizzę | g | 8000 | 48000 | Mąka pszenna 5200, Oliwa 200, Drożdże świeże 60
   Sos pomidorowy | ml | 5000 | 16000 | Pomidory krojone 4800, Oliwa 150, Czosnek 60, Oregano 15
   Pierogi ruskie lepione | pcs | 160 | 640 | Ciasto pierogowe 2600, Twaróg półtłusty 1300, Ziemniaki 2000, Cebula 300`

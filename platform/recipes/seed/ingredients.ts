@@ -12,6 +12,7 @@ const plain = {
   minQuantity: 0,
   parQuantity: null,
   made: 0,
+  allergensChecked: false,
   thumbUrl: '',
 }
 
@@ -23,14 +24,42 @@ const special: Record<string, Partial<StoredIngredient>> = {
   Kurki: { minQuantity: 10000, parQuantity: 15000 },
 }
 
+/** Cooks wrote them down, but the store has never heard of them. */
+const unstocked: Pick<StoredIngredient, 'name' | 'unit' | 'categorySlug'>[] = [
+  { name: 'Liść laurowy', unit: 'g', categorySlug: 'spices-herbs' },
+  { name: 'Drożdże świeże', unit: 'g', categorySlug: 'flour-baking' },
+  { name: 'Woda niegazowana', unit: 'ml', categorySlug: null },
+]
+
+/** Nobody had to read a label to know that there is nothing in them. */
+const plainGoods = ['vegetables', 'fruit', 'fresh-herbs', 'meat', 'poultry']
+
 export const seedIngredients = sharedSeed((): StoredIngredient[] => {
   const raw = readLarder().flatMap(({ id, name, unit, category, allergens }) =>
-    unit ? { ...plain, id, name, unit, categorySlug: category, allergens } : [],
+    unit
+      ? {
+          ...plain,
+          id,
+          name,
+          unit,
+          categorySlug: category,
+          allergens,
+          allergensChecked: allergens.length > 0 || plainGoods.includes(category),
+        }
+      : [],
   )
-  return [...raw, ...readSemiFinished().map(({ ingredient }) => ingredient)].map((ingredient) => ({
-    ...ingredient,
-    ...special[ingredient.name],
+  const written = unstocked.map((one) => ({
+    ...plain,
+    ...one,
+    id: idOf(one.name),
+    allergens: [],
   }))
+  return [...raw, ...written, ...readSemiFinished().map(({ ingredient }) => ingredient)].map(
+    (ingredient) => ({
+      ...ingredient,
+      ...special[ingredient.name],
+    }),
+  )
 })
 
 /** What the venue makes itself, each with the recipe of one batch. */

@@ -1,0 +1,172 @@
+import { computed, ref, shallowRef } from 'vue'
+import { usePendingEdits } from '@/components/editing/usePendingEdits'
+import { showNotice } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+import { formatPlural } from '@/core/i18n/plural'
+import { sameSession } from '@/core/session/sessionReset'
+import { joinAllergens, type Marked } from './allergenRows'
+import type {
+  AllergenAnswer,
+  IngredientAllergenRow,
+  IngredientBulkBoard,
+  StockAnswerReply,
+} from './records'
+import { stockAnswer, type StockDecision } from './stockDecisions'
+
+export type IngredientBulk = ReturnType<typeof useIngredientBulk>
+
+const address = '/ingredients/bulk'
+
+/** Allergens and missing stock of all ingredients, answered here and saved together. */
+export function useIngredientBulk(onLoaded: () => void) {
+  const labels = useLabels()
+  const board = shallowRef<IngredientBulkBoard>()
+  const answers = usePendingEdits<{ marked: Marked }>()
+  const decisions = usePendingEdits<{ decision: StockDecision }>()
+  const loading = ref(true)
+  const loadError = ref('')
+  const error = ref('')
+  /** Why some ingredients are still without stock. */
+  const skipped = ref('')
+  const saving = ref(false)
+
+  async function load() {
+    const isSame = sameSession()
+    loading.value = true
+    loadError.value = ''
+    try {
+      const reply = await apiCall<IngredientBulkBoard>(address)
+      if (!isSame()) return
+      board.value = reply
+      onLoaded()
+    } catch (failure) {
+      if (isSame()) loadError.value = errorText(labels, failure)
+    } finally {
+      if (isSame()) loading.value = false
+    }
+  }
+
+  void load()
+
+  function giveUp() {
+    answers.clear()
+    decisions.clear()
+  }
+
+  /** Says which allergens an ingredient has of its own; null takes that back. */
+  function mark({ id, allergens }: IngredientAllergenRow, own: string[] | null) {
+    const from = answers.changes.value.get(id)?.marked?.from ?? allergens
+    if (own) answers.change(id, { marked: { own, from } })
+    else answers.drop(id)
+  }
+
+  function decide(id: string, decision: StockDecision | null) {
+    if (decision) decisions.change(id, { decision })
+    else decisions.drop(id)
+  }
+
+  const settled = computed(() =>
+    (board.value?.stock ?? []).flatMap(({ id }) => {
+      const decision = decisions.changes.value.get(id)?.decision
+      return (decision && stockAnswer(id, decision)) ?? []
+    }),
+  )
+  const pending = computed(() => answers.count.value + settled.value.length)
+  const merges = computed(() => settled.value.filter(({ action }) => action === 'merge').length)
+
+  /** The lists are sent whole: they must hold what colleagues have marked meanwhile. */
+  async function saveAllergens(isSame: () => boolean) {
+    const sent = answers.changes.value
+    const now = await apiCall<IngredientBulkBoard>(address)
+    if (!isSame()) return
+    const stored = new Map(now.groups.flatMap(({ items }) => items).map((row) => [row.id, row]))
+    const items = [...sent].flatMap(([ingredientId, { marked }]): AllergenAnswer[] => {
+      const row = stored.get(ingredientId)
+      return row && marked
+        ? [{ ingredientId, allergens: joinAllergens(marked, row.allergens) }]
+        : []
+    })
+    const reply = items.length
+      ? await apiCall<{ board: IngredientBulkBoard }>(`${address}/allergens`, {
+          method: 'POST',
+          body: { items },
+        })
+      : { board: now }
+    if (!isSame()) return
+    board.value = reply.board
+    for (const [id, { marked }] of sent) {
+      const newer = answers.changes.value.get(id)?.marked
+      if (newer === marked) answers.drop(id)
+      else if (newer && marked) answers.change(id, { marked: { ...newer, from: marked.own } })
+    }
+  }
+
+  // It makes cards, and none of them twice.
+  const { write } = createRepeatableWrite()
+
+  async function saveStock(before: IngredientBulkBoard, isSame: () => boolean) {
+    const sent = decisions.changes.value
+    const items = settled.value
+    const reply = await write<StockAnswerReply>(`${address}/stock`, { body: { items } })
+    if (!isSame()) return 0
+    const left = new Map(reply.skipped.map((one) => [one.ingredientId, one.reason]))
+    const done = items.filter(({ ingredientId }) => !left.has(ingredientId))
+    decisions.settle(new Map(done.map(({ ingredientId: id }) => [id, sent.get(id) ?? {}])))
+    board.value = reply.board
+    const nameOf = (id: string) => before.stock.find((one) => one.id === id)?.name ?? '?'
+    const reasons = [...left].map(([id, code]) => `${nameOf(id)} — ${errorText(labels, code)}`)
+    if (reasons.length) skipped.value = `${labels.IBULK_SKIPPED} ${reasons.join('; ')}`
+    return reply.done
+  }
+
+  /** Whether everything was sent. */
+  async function save(): Promise<boolean> {
+    const before = board.value
+    if (saving.value || !pending.value || !before) return false
+    const isSame = sameSession()
+    saving.value = true
+    error.value = ''
+    skipped.value = ''
+    const said: string[] = []
+    try {
+      if (answers.count.value) {
+        await saveAllergens(isSame)
+        said.push(labels.MBULK_SAVED)
+      }
+      if (isSame() && settled.value.length) {
+        const n = await saveStock(before, isSame)
+        said.push(formatPlural(labels.IBULK_STOCK_DONE_CNT, { n }))
+      }
+      return isSame()
+    } catch (failure) {
+      if (isSame()) error.value = errorText(labels, failure)
+      return false
+    } finally {
+      if (isSame()) {
+        saving.value = false
+        showNotice({ text: said.join(' '), color: 'success', kind: 'ingredient-bulk' })
+      }
+    }
+  }
+
+  return {
+    board,
+    answers: answers.changes,
+    decisions: decisions.changes,
+    loading,
+    loadError,
+    load,
+    error,
+    skipped,
+    saving,
+    pending,
+    merges,
+    mark,
+    decide,
+    save,
+    giveUp,
+  }
+}
