@@ -201,6 +201,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/group-order': RouteRecordInfo<
+      '/owner/group-order',
+      '/owner/group-order',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/guest-info': RouteRecordInfo<
       '/owner/guest-info',
       '/owner/guest-info',
@@ -618,6 +625,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/devices.vue': {
       routes:
         | '/owner/devices'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/group-order.vue': {
+      routes:
+        | '/owner/group-order'
       views:
         | never
       pathParamNames:

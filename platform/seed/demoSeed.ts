@@ -1,10 +1,19 @@
 import { newId, newMembership, type User, type Venue } from '../server/world.ts'
+import { ordersOf } from '../stock/orders/book.ts'
+import { sharedDelivery } from '../stock/orders/seed.ts'
 import { demoPassword, demoPeople, type DemoPerson } from './people.ts'
 import { demoVenues } from './venues.ts'
 
 export function demoSeed(): { users: User[]; venues: Venue[] } {
   const venues = demoVenues()
-  return { users: demoPeople.map((person) => userOf(person, venues)), venues }
+  const users = demoPeople.map((person) => userOf(person, venues))
+  for (const venue of venues) {
+    const sister = venues.find((one) => one !== venue && one.founderId === venue.founderId)
+    if (sister && venues.indexOf(sister) > venues.indexOf(venue)) {
+      ordersOf(venue).push(sharedDelivery(sister))
+    }
+  }
+  return { users, venues }
 }
 
 function userOf(person: DemoPerson, venues: Venue[]): User {

@@ -4,6 +4,7 @@ import { cardListEndpoints } from './cardLists.ts'
 import { countingEndpoints } from './counting/endpoints.ts'
 import { documentEndpoints } from './documents/endpoints.ts'
 import { orderEndpoints } from './orders/endpoints.ts'
+import { groupOrderEndpoints } from './orders/groups.ts'
 import { placeEndpoints } from './places.ts'
 import { promotionEndpoints } from './promotions/endpoints.ts'
 import { restockEndpoints } from './restock.ts'
@@ -20,6 +21,7 @@ export const stockEndpoints = [
   ...countingEndpoints,
   ...documentEndpoints,
   ...orderEndpoints,
+  ...groupOrderEndpoints,
   ...placeEndpoints,
   ...promotionEndpoints,
   ...restockEndpoints,

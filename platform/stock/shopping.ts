@@ -8,7 +8,7 @@ import { without } from '../server/without.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkKeepsStock } from '../venue/access.ts'
 import { needsOf, type Need } from './needs.ts'
-import { ordersOf, orderView, type StoredOrder } from './orders/book.ts'
+import { ordersOf, orderView, type StoredLine, type StoredOrder } from './orders/book.ts'
 
 /** What people said about a need. It is forgotten once the need has ended. */
 interface Mark {
@@ -17,6 +17,8 @@ interface Mark {
   /** Moved by hand to the list of now, or to that of the next order. */
   moved?: 'promoted' | 'demoted'
   cleared?: boolean
+  /** Of what was ordered last, only a part came. */
+  partial?: Pick<ShoppingEntry, 'receivedAmount' | 'partialFrom'>
 }
 
 interface ShoppingBook {
@@ -46,7 +48,7 @@ function purchase({ card, amount, least }: Need): Partial<ShoppingEntry> {
 function entryOf(venue: Venue, need: Need, mark: Mark = {}): ShoppingEntry {
   const { id, name, ingredientId, card, amount, isUrgent } = need
   const ingredient = ingredientsOf(venue).get(ingredientId ?? '')
-  const { status = 'todo', buyAmount, moved } = mark
+  const { status = 'todo', buyAmount, moved, partial } = mark
   return {
     id,
     name,
@@ -61,6 +63,19 @@ function entryOf(venue: Venue, need: Need, mark: Mark = {}): ShoppingEntry {
     ...(isUrgent && { worst: 'critical' }),
     ...(moved && { [moved]: true }),
     ...(status === 'bought' && { bought: true }),
+    ...partial,
+  }
+}
+
+/** What was missing in a delivery is to be bought again, whatever was said of the need before. */
+export function noteDelivery(venue: Venue, lines: readonly StoredLine[]) {
+  const { marks } = bookOf(venue)
+  for (const { needId, orderAmount, receivedAmount = 0 } of lines) {
+    if (!needId) continue
+    marks.delete(needId)
+    if (!receivedAmount || receivedAmount >= orderAmount) continue
+    const partial = { receivedAmount, partialFrom: orderAmount }
+    marks.set(needId, { buyAmount: round3(orderAmount - receivedAmount), partial })
   }
 }
 
@@ -76,7 +91,7 @@ function orderedGoods(venue: Venue): OrderedEntry[] {
         .map((line) => ({
           id: line.needId ?? line.id,
           name: line.name,
-          purchaseOrderId: id,
+          purchaseOrderId: order.comesVia ? '' : id,
           orderedAt: order.sentAt ?? '',
           supplierName: supplierName ?? '',
           ...(expectedDelivery && { expectedAt: expectedDelivery }),

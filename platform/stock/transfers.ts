@@ -15,6 +15,8 @@ import { venueDay } from '../venue/clock.ts'
 import { sistersOf } from '../venue/network.ts'
 import { addCard } from './cardEditing.ts'
 import { activeCards, bringIn, findCard, takeOut } from './cards.ts'
+import { deliveryToPassOn, notePassedOn } from './orders/passingOn.ts'
+import { findOrder } from './orders/book.ts'
 import type { StockCard } from './records.ts'
 import { seedTransfers } from './seed/transfers.ts'
 import { stockChanged } from './stockChanges.ts'
@@ -72,6 +74,7 @@ function transfer(call: StaffCall<StockTransferInput>) {
     const { name, quantity: onHand, unit } = card
     if (qty > onHand) throw new Refusal(409, 'TRANSFER_EXCEEDS_STOCK', { name, onHand, unit })
   }
+  const order = body.sourceOrderId ? findOrder(venue, body.sourceOrderId) : undefined
   const lines = sent.map(({ card, qty }) => send(venue, to, card, qty))
   const transfers = transfersOf(world)
   transfers.unshift({
@@ -90,6 +93,14 @@ function transfer(call: StaffCall<StockTransferInput>) {
   for (const type of ['stock.changed', 'transfers.changed']) {
     world.events.publish(type, {}, { venueId: to.id })
   }
+  if (!order) return
+  notePassedOn(
+    order,
+    to,
+    sent.map(({ card, qty }) => ({ productId: card.id, venueId: to.id, qty })),
+  )
+  call.publish('orders.changed')
+  world.events.publish('shopping.changed', {}, { venueId: to.id })
 }
 
 function transfersSeenBy({ world, venue }: StaffCall): StockTransfer[] {
@@ -116,6 +127,11 @@ export const transferEndpoints: Endpoint[] = [
   }),
 
   staff('POST', '/stock-transfers', transfer),
+
+  staff('GET', '/stock-transfers/order/:id', (call) => {
+    checkKeepsStock(call)
+    return deliveryToPassOn(call.venue, findOrder(call.venue, call.params.id))
+  }),
 
   staff('GET', '/stock-transfers', (call) => {
     const month = call.query.get('month') ?? ''

@@ -34,8 +34,10 @@ export interface StoredOrder {
   receivedAt?: string
   group?: PurchaseOrder['group'] & { id: string }
   lines: StoredLine[]
-  /** What was for other venues has reached them. */
-  passedOn?: boolean
+  /** What of it has gone to other venues since it came. */
+  passedOn?: { productId: string; venueId: string; qty: number }[]
+  /** Another venue has ordered the goods, too, and will pass them on. */
+  comesVia?: Venue
 }
 
 /** The newest first. */
@@ -80,6 +82,26 @@ function documentsSince(venue: Venue, { supplierId, sentAt = '' }: StoredOrder) 
   return documentsOf(venue)
     .filter((one) => one.supplierId === supplierId && !one.withdrawnAt && one.createdAt > sentAt)
     .map(({ id, number, purchasedAt }) => ({ id, number, purchasedAt }))
+}
+
+/** How much of a good another venue has got, or all of them together. */
+export function passedOn(
+  { passedOn: passed = [] }: StoredOrder,
+  good: string | null,
+  venue?: string,
+): number {
+  const gone = passed.filter(
+    ({ productId, venueId }) => productId === good && (!venue || venueId === venue),
+  )
+  return round3(gone.reduce((sum, { qty }) => sum + qty, 0))
+}
+
+/** More than came can't be passed on. */
+function waitsForOthers(order: StoredOrder): boolean {
+  return order.lines.some(({ productId, splits, receivedAmount = 0 }) => {
+    const planned = splits.reduce((sum, { amount }) => sum + amount, 0)
+    return passedOn(order, productId) < Math.min(round3(planned), receivedAmount)
+  })
 }
 
 export function lineView(venue: Venue, line: StoredLine): PurchaseOrderLine {
@@ -139,7 +161,7 @@ export function orderView(venue: Venue, order: StoredOrder): PurchaseOrder {
       : null,
     items,
     hasSplits,
-    splitsPending: isReceived && hasSplits && !order.passedOn,
+    splitsPending: isReceived && waitsForOthers(order),
     recentDocs: order.status === 'sent' ? documentsSince(venue, order) : [],
   }
 }

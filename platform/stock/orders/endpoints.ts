@@ -1,4 +1,4 @@
-import { round3 } from '../../../src/core/money.ts'
+import { round3, roundMoney } from '../../../src/core/money.ts'
 import type {
   OrderGenerationResult,
   PurchaseOrderPrintData,
@@ -9,14 +9,18 @@ import { numberOf } from '../../server/inputs.ts'
 import type { Venue } from '../../server/world.ts'
 import { checkKeepsStock } from '../../venue/access.ts'
 import { settingsOf } from '../../venue/settings.ts'
-import { bringIn, findCard } from '../cards.ts'
+import { bringIn, changeCard, findCard } from '../cards.ts'
+import { purchaseVat } from '../purchaseVat.ts'
+import { noteDelivery } from '../shopping.ts'
 import { stockChanged } from '../stockChanges.ts'
 import { suppliersOf } from '../suppliers.ts'
-import { findOrder, ordersOf, orderView, type StoredOrder } from './book.ts'
+import { findOrder, ordersOf, orderView, type StoredLine, type StoredOrder } from './book.ts'
 import { fillDrafts } from './generating.ts'
 
 function orderList(venue: Venue) {
-  return ordersOf(venue).map((order) => orderView(venue, order))
+  return ordersOf(venue)
+    .filter(({ comesVia }) => !comesVia)
+    .map((order) => orderView(venue, order))
 }
 
 function checkOpen(order: StoredOrder) {
@@ -69,6 +73,17 @@ interface Receipt {
   intakeId?: string
 }
 
+/** Puts what came on stock, and remembers what it cost. */
+function store(venue: Venue, order: StoredOrder, line: StoredLine, qty: number) {
+  const { purchaseVatRate, categorySlug, id } = findCard(venue, line.productId)
+  const vatRate = purchaseVatRate ?? purchaseVat(categorySlug)
+  const unitNet = line.unitPrice
+  const unitGross = unitNet && roundMoney(unitNet * (1 + vatRate / 100))
+  const price = { priceBasis: 'net' as const, unitNet, unitGross, vatRate }
+  bringIn(venue, id, qty, { sourceKind: 'order', sourceName: order.ref, ...price })
+  if (unitNet) changeCard(venue, id, { unitPrice: unitNet, lastGrossPrice: unitGross })
+}
+
 function receive(call: StaffCall<Receipt>) {
   const { venue, params, body } = call
   const order = findOrder(venue, params.id)
@@ -85,15 +100,9 @@ function receive(call: StaffCall<Receipt>) {
   }
   for (const { line, qty } of arrivals) {
     line.receivedAmount = qty
-    if (noStock || !qty || !line.productId) continue
-    bringIn(venue, line.productId, qty, {
-      sourceKind: 'order',
-      sourceName: order.ref,
-      priceBasis: 'net',
-      unitNet: line.unitPrice,
-      unitGross: null,
-    })
+    if (!noStock && qty && line.productId) store(venue, order, line, qty)
   }
+  noteDelivery(venue, order.lines)
   order.status = 'received'
   order.receivedAt = new Date().toISOString()
   call.publish('orders.changed')
@@ -166,6 +175,14 @@ export const orderEndpoints: Endpoint[] = [
     const order = findOrder(call.venue, call.params.id)
     checkOpen(order)
     drop(call.venue, order)
+    // Nobody waits any longer for what would have come this way.
+    for (const venue of call.world.venues) {
+      const waits = ({ comesVia, group }: StoredOrder) =>
+        comesVia === call.venue && group?.id === order.group?.id
+      ordersOf(venue)
+        .filter(waits)
+        .forEach((one) => drop(venue, one))
+    }
     call.publish('orders.changed')
     call.publish('shopping.changed')
   }),

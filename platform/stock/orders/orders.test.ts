@@ -57,3 +57,51 @@ test.each([
 ])('a delivery comes on %s', (_, deliveryDays, leadTimeDays, orderedOn, expected) => {
   expect(deliveryDay({ deliveryDays, leadTimeDays }, orderedOn)).toBe(expected)
 })
+
+test('what came for a sister venue waits until it has been passed on', async () => {
+  const owner = openBrowser()
+  await owner.signIn('founder')
+  const shared = async () => {
+    const { data } = await owner.call<PurchaseOrder[]>('GET /orders')
+    return data.find(({ hasSplits }) => hasSplits)
+  }
+  const order = await shared()
+  expect(order?.splitsPending).toBe(true)
+  const path = `GET /stock-transfers/order/${order?.id}`
+  interface PassingOn {
+    rows: { productId: string; name: string; transferred: number }[]
+    planned: Record<string, Record<string, number>>
+  }
+  const { data } = await owner.call<PassingOn>(path)
+  const [toVenueId = ''] = Object.keys(Object.values(data.planned)[0] ?? {})
+  const send = (goods: PassingOn['rows']) => {
+    const lines = goods.map(({ productId }) => {
+      return { productId, qty: data.planned[productId]?.[toVenueId] }
+    })
+    return owner.call('POST /stock-transfers', { toVenueId, sourceOrderId: order?.id, lines })
+  }
+  await send(data.rows.slice(0, 1))
+  expect((await owner.call<PassingOn>(path)).data.rows).toMatchObject([
+    { name: 'Mąka pszenna', transferred: 10 },
+    { name: 'Oliwa', transferred: 0 },
+  ])
+  expect((await shared())?.splitsPending).toBe(true)
+  await send(data.rows.slice(1))
+  expect((await shared())?.splitsPending).toBe(false)
+})
+
+test('of goods that came in part, the rest is back on the list', async () => {
+  const { person, orders, list } = await supply()
+  await person.call('POST /orders/generate', { replaceDrafts: true })
+  const isDuck = ({ name }: { name: string }) => name === 'Połówka kaczki'
+  const order = (await orders()).find(({ items }) => items.some(isDuck))
+  const { id = '', orderAmount = 0 } = order?.items.find(isDuck) ?? {}
+  await person.call(`POST /orders/${order?.id}/send`)
+  const received = Object.fromEntries(order?.items.map((line) => [line.id, 0]) ?? [])
+  await person.call(`POST /orders/${order?.id}/receive`, { received: { ...received, [id]: 1 } })
+  expect((await list()).radar.find(isDuck)).toMatchObject({
+    receivedAmount: 1,
+    partialFrom: orderAmount,
+    buyAmount: orderAmount - 1,
+  })
+})

@@ -20,8 +20,9 @@ function daysAgo(days: number): string {
 }
 
 /** Every state in which an order can be. */
-export function seedOrders({ isNew }: Venue): StoredOrder[] {
+export function seedOrders({ isNew, name }: Venue): StoredOrder[] {
   if (isNew) return []
+  const isSmall = name === 'Demo w parku'
   return [
     {
       id: newId(),
@@ -29,8 +30,10 @@ export function seedOrders({ isNew }: Venue): StoredOrder[] {
       status: 'draft',
       supplierId: idOf('Zielony Targ'),
       lines: [
-        line('Ananas', { orderAmount: 6, unitPrice: 11.43 }),
-        line('Kwiaty na stoły', { productId: null, unit: 'szt', orderAmount: 12 }),
+        line('Ananas', { orderAmount: isSmall ? 4 : 6, unitPrice: 11.43 }),
+        isSmall
+          ? line('Mięta', { orderAmount: 2, unitPrice: 75.24 })
+          : line('Kwiaty na stoły', { productId: null, unit: 'szt', orderAmount: 12 }),
       ],
     },
     {
@@ -54,4 +57,34 @@ export function seedOrders({ isNew }: Venue): StoredOrder[] {
       lines: [line('Boczek', { orderAmount: 12, receivedAmount: 11.4, unitPrice: 27.62 })],
     },
   ]
+}
+
+/** A delivery that came to one venue for two, and waits to be passed on. */
+export function sharedDelivery(other: Venue): StoredOrder {
+  const group = { id: newId(), mode: 'hub' as const, others: [other.name] }
+  const forOther = (amount: number) => [{ venueId: other.id, venueName: other.name, amount }]
+  return {
+    id: newId(),
+    ref: 'ZAM/001',
+    status: 'received',
+    supplierId: idOf('Hurtownia Smakosz'),
+    sentAt: daysAgo(4),
+    receivedAt: daysAgo(1),
+    group,
+    lines: [
+      line('Mąka pszenna', {
+        orderAmount: 30,
+        receivedAmount: 30,
+        unitPrice: 2.81,
+        splits: forOther(10),
+      }),
+      line('Oliwa', {
+        unit: 'l',
+        orderAmount: 15,
+        receivedAmount: 12,
+        unitPrice: 36.5,
+        splits: forOther(5),
+      }),
+    ],
+  }
 }

@@ -1,15 +1,21 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { notices } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
+import { watchSessionResets } from '@/core/session/sessionReset'
 import { printedWindow } from '../../../tests/screens/printedWindow'
-import { renderScreen } from '../../../tests/screens/renderScreen'
+import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import type { StockProduct } from '../records'
 import OrdersPage from './OrdersPage.vue'
-import type { PurchaseOrder } from './records'
+import type { GroupOrderBoard, PurchaseOrder } from './records'
 
-beforeEach(() => simulate('/reset'))
+// Each test has venues of its own, and what is known of the last ones must go.
+beforeAll(watchSessionResets)
+beforeEach(async () => {
+  await simulate('/reset')
+  await simulate('/channels', { inNetwork: true })
+})
 
 const order = (supplier: string) => page.getByRole('region', { name: supplier, exact: true })
 const draft = order('Zielony Targ')
@@ -114,4 +120,27 @@ test('new needs join the drafts; those without a card are told of', async () => 
   await expect.element(order('Mięsny Dworek').first()).toHaveTextContent(/Połówka kaczki/)
   expect(notices.value.at(-1)?.text).toMatch(/^Dołożono \d+ pozycj/)
   await expect.element(amount).toHaveValue('6')
+})
+
+test('of goods that came for two venues, the other one gets its part at once', async () => {
+  await signInAs('owner')
+  const { suppliers, venues } = await apiCall<GroupOrderBoard>('/group-orders')
+  const hubVenueId = venues.find(({ name }) => name === 'Demo')?.id
+  const venueIds = venues.map(({ id }) => id)
+  const wish = { supplierKey: suppliers[0]?.key, venueIds, mode: 'hub', hubVenueId }
+  await apiCall('/group-orders', { method: 'POST', body: wish })
+
+  await renderScreen(OrdersPage)
+  await press('Odbierz dostawę')
+  await dialog.getByRole('textbox', { name: 'Kwiaty na stoły' }).fill('0')
+  await press('Przyjmij na stan', dialog)
+  const share = (venue: string) =>
+    dialog.getByRole('textbox', { name: `Ananas, ${venue}`, exact: true })
+  await expect.element(share('Demo nad Wisłą')).toHaveValue('6')
+  await expect.element(share('Demo w parku')).toHaveValue('4')
+  const passOn = draft.getByRole('button', { name: 'Przekaż do innych lokali' })
+  await press('Przekaż', dialog)
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(draft.getByRole('button', { name: 'Dokument' })).toBeVisible()
+  await expect.element(passOn).not.toBeInTheDocument()
 })

@@ -60,6 +60,37 @@ export interface PurchaseOrderLine {
   orderId?: string
 }
 
+/** The drafts of a network's venues, by the supplier that they have in common. */
+export interface GroupOrderBoard {
+  suppliers: GroupSupplier[]
+  venues: { id: string; name: string }[]
+  currencySymbol?: string
+  history: SentGroupOrder[]
+}
+
+export interface GroupSupplier {
+  /** Tells the supplier in every venue. */
+  key: string
+  name: string
+  /** Net; 0 is none. */
+  minOrderValue: number
+  parts: { venueId: string; items: PurchaseOrderLine[] }[]
+}
+
+export interface SentGroupOrder {
+  id: string
+  createdAt: string
+  supplierName: string
+  mode: GroupDelivery
+  hubVenueName?: string | null
+  /** The venues' names. */
+  venues: string[]
+  /** So many of its orders have come, of so many. */
+  received: number
+  orders: number
+  totalValue: number
+}
+
 /** What came of filling the orders from the shopping list. */
 export interface OrderGenerationResult {
   orders?: PurchaseOrder[]

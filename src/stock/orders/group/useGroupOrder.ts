@@ -1,0 +1,214 @@
+import { computed, ref, shallowRef } from 'vue'
+import { showNotice } from '@/components/notices'
+import { answerOrder } from '@/core/api/answerOrder'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { dateLocale } from '@/core/i18n/dates'
+import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import { sumMoney } from '@/core/money'
+import { onEachSession } from '@/core/session/onEachSession'
+import { sameSession } from '@/core/session/sessionReset'
+import { printPurchaseOrder } from '@/device/print/printPurchaseOrder'
+import { openPrintWindow } from '@/device/print/printWindow'
+import { groupOrderDocFrom } from '../orderDocuments'
+import type {
+  GroupDelivery,
+  GroupOrderBoard,
+  PurchaseOrderLine,
+  PurchaseOrderPrintData,
+} from '../records'
+import { useTypedLines, type TypedLine } from '../useTypedLines'
+import { groupOrderRows, groupSums } from './groupTable'
+
+/** One order to a supplier for several venues, made of their drafts. */
+export function useGroupOrder() {
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const failures = useBoardFailure()
+  const { write } = createRepeatableWrite()
+  const board = shallowRef<GroupOrderBoard>()
+  const loading = ref(false)
+  /** Something is on its way that concerns the whole order. */
+  const busy = ref(false)
+  const supplierKey = ref<string>()
+  const mode = ref<GroupDelivery>('each')
+  const hubVenueId = ref<string | null>(null)
+  /** By supplier, the venues that don't take part this time. */
+  const excluded = shallowRef<ReadonlyMap<string, readonly string[]>>(new Map())
+  const nextAnswer = answerOrder()
+
+  const suppliers = computed(() => board.value?.suppliers ?? [])
+  const supplier = computed(() => suppliers.value.find(({ key }) => key === supplierKey.value))
+
+  const { typed, change, save, saveAll, forgetGone, clear } = useTypedLines({
+    find: (id) => allCells().find(({ line }) => line.id === id)?.line,
+    send: changeCell,
+    refuse: failures.refuse,
+  })
+
+  function allCells() {
+    return suppliers.value.flatMap(({ parts }) =>
+      parts.flatMap(({ venueId, items }) => items.map((line) => ({ venueId, line }))),
+    )
+  }
+
+  function install(reply: GroupOrderBoard) {
+    board.value = reply
+    forgetGone()
+    supplierKey.value = supplier.value?.key ?? suppliers.value[0]?.key
+    hubVenueId.value ??= auth.activeVenueId ?? reply.venues[0]?.id ?? null
+  }
+
+  /** Shows the board that is asked for, unless a newer one or another person came first. */
+  async function showBoard(ask: () => Promise<GroupOrderBoard>) {
+    const isNewest = nextAnswer()
+    const isTheirs = sameSession()
+    const reply = await ask()
+    if (isTheirs() && isNewest()) install(reply)
+  }
+
+  async function load() {
+    loading.value = true
+    try {
+      await showBoard(() => apiCall('/group-orders'))
+      failures.loaded()
+    } catch (error) {
+      failures.failToLoad(error)
+    } finally {
+      loading.value = false
+    }
+  }
+
+  onEachSession(() => {
+    board.value = undefined
+    hubVenueId.value = null
+    clear()
+    return load()
+  })
+
+  function changeCell({ id, orderId }: PurchaseOrderLine, { orderAmount }: Partial<TypedLine>) {
+    const venueId = allCells().find(({ line }) => line.id === id)?.venueId
+    const body = { venueId, orderId, itemId: id, orderAmount }
+    return showBoard(() => apiCall('/group-orders/items', { method: 'PATCH', body }))
+  }
+
+  const isIncluded = (venueId: string) =>
+    !excluded.value.get(supplierKey.value ?? '')?.includes(venueId)
+
+  function include(venueId: string, takesPart: boolean) {
+    const key = supplierKey.value ?? ''
+    const others = (excluded.value.get(key) ?? []).filter((id) => id !== venueId)
+    excluded.value = new Map(excluded.value).set(key, takesPart ? others : [...others, venueId])
+  }
+
+  const shown = ({ id, orderAmount }: PurchaseOrderLine) => {
+    const fields = typed.value.get(id)
+    return fields && 'orderAmount' in fields ? (fields.orderAmount ?? null) : orderAmount
+  }
+  const rows = computed(() => (supplier.value ? groupOrderRows(supplier.value) : []))
+  const sums = computed(() => groupSums(rows.value, (line) => shown(line) ?? 0, isIncluded))
+
+  const venues = computed(() => {
+    const names = new Map(board.value?.venues.map(({ id, name }) => [id, name]))
+    return (supplier.value?.parts ?? []).map(({ venueId: id }) => ({
+      id,
+      name: names.get(id) ?? '',
+      isIncluded: isIncluded(id),
+      value: sums.value.venue(id),
+    }))
+  })
+  const taking = computed(() => venues.value.filter((venue) => venue.isIncluded))
+  const canSend = computed(
+    () => taking.value.length > 0 && (mode.value === 'each' || !!hubVenueId.value),
+  )
+
+  const regenerateError = ref('')
+
+  /** Makes all drafts anew; whether it is done. */
+  async function regenerate(): Promise<boolean> {
+    busy.value = true
+    regenerateError.value = ''
+    try {
+      await showBoard(() => apiCall('/group-orders/regenerate', { method: 'POST', body: {} }))
+      return true
+    } catch (error) {
+      regenerateError.value = errorText(labels, error)
+      return false
+    } finally {
+      busy.value = false
+    }
+  }
+
+  async function showDocument(id: string, target: Window | null) {
+    const data = await apiCall<PurchaseOrderPrintData>(`/group-orders/${id}/document`)
+    printPurchaseOrder(groupOrderDocFrom(labels, data, dateLocale()), labels.PROD_PRINT, target)
+  }
+
+  /** Opens its window within the tap; the window goes again when there is nothing to show in it. */
+  async function withWindow(work: (target: Window | null) => Promise<unknown>) {
+    const target = openPrintWindow()
+    busy.value = true
+    failures.failure.value = ''
+    try {
+      await work(target)
+    } catch (error) {
+      target?.close()
+      failures.refuse(error)
+    } finally {
+      busy.value = false
+    }
+  }
+
+  async function send() {
+    const key = supplier.value?.key
+    if (!key || !canSend.value || busy.value) return
+    const body = {
+      supplierKey: key,
+      venueIds: taking.value.map(({ id }) => id),
+      mode: mode.value,
+      hubVenueId: mode.value === 'hub' ? hubVenueId.value : null,
+    }
+    await withWindow(async (target) => {
+      if (!(await saveAll())) return target?.close()
+      try {
+        const { groupId } = await write<{ groupId: string }>('/group-orders', { body })
+        await showDocument(groupId, target)
+        showNotice({ text: labels.GO_SENT, color: 'success', timeout: 3500 })
+      } finally {
+        // Sent or not: what has left the drafts must not be ordered again.
+        await load()
+      }
+    })
+  }
+
+  const openDocument = (id: string) => withWindow((target) => showDocument(id, target))
+
+  return {
+    board,
+    loading,
+    busy,
+    failure: failures.failure,
+    load,
+    supplierKey,
+    supplier,
+    mode,
+    hubVenueId,
+    rows,
+    sums,
+    venues,
+    taking,
+    total: computed(() => sumMoney(taking.value.map(({ value }) => value))),
+    shown,
+    change,
+    save,
+    include,
+    canSend,
+    regenerate,
+    regenerateError,
+    send,
+    openDocument,
+  }
+}
