@@ -69,9 +69,8 @@ function taxed(item: MenuItem): MenuItem {
 
 type ItemCall = StaffCall<MenuItemInput>
 
-function addItem({ venue, body }: ItemCall): EditedItem {
-  const { id: categoryId, items } = findCategory(venue, body.categoryId)
-  const item = taxed({
+export function newDish(input: MenuItemInput): MenuItem {
+  return taxed({
     ...newItem,
     shortName: null,
     description: null,
@@ -79,11 +78,16 @@ function addItem({ venue, body }: ItemCall): EditedItem {
     tags: null,
     look: '',
     price: 0,
-    ...stored(body),
+    ...stored(input),
     id: newId(),
-    name: textOf(body.name),
-    englishName: textOf(body.name),
+    name: textOf(input.name),
+    englishName: textOf(input.name),
   })
+}
+
+function addItem({ venue, body }: ItemCall): EditedItem {
+  const { id: categoryId, items } = findCategory(venue, body.categoryId)
+  const item = newDish(body)
   changeCategory(venue, categoryId, { items: [...items, item] })
   return editedItem(categoryId, item)
 }
@@ -99,7 +103,7 @@ function updateItem({ venue, params, body, user }: ItemCall): EditedItem {
   return editedItem(target.id, changed)
 }
 
-function newCategory(name: string, vatCode: string | null): MenuCategory {
+export function newCategory(name: string, vatCode: string | null): MenuCategory {
   return {
     id: newId(),
     name,

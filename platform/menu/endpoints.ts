@@ -8,6 +8,7 @@ import { couponEndpoints } from './coupons.ts'
 import { menuEditingEndpoints } from './editing.ts'
 import { exchangeRateEndpoints } from './exchangeRates.ts'
 import { favouriteEndpoints } from './favourites.ts'
+import { menuImportEndpoints } from './import.ts'
 import { optionEndpoints } from './options.ts'
 import { packagingEndpoints } from './packaging.ts'
 import { packagingPriceEndpoints } from './packagingPrices.ts'
@@ -38,6 +39,7 @@ export const menuEndpoints = [
   ...favouriteEndpoints,
   ...menuAssistantEndpoints,
   ...menuEditingEndpoints,
+  ...menuImportEndpoints,
   ...menuTextEndpoints,
   ...optionEndpoints,
   ...packagingEndpoints,

@@ -50,7 +50,8 @@ export function isSupportedLanguage(code: string): boolean {
   return supported.value.includes(code.toLowerCase())
 }
 
-function browserTags(): readonly string[] {
+/** What the browser's owner prefers, most wanted first: "pl-PL", "en". */
+export function browserTags(): readonly string[] {
   if (typeof navigator === 'undefined') return []
   return navigator.languages?.length ? navigator.languages : [navigator.language]
 }

@@ -1,9 +1,13 @@
-import { computed, ref, shallowReactive } from 'vue'
+import { computed, ref, shallowReactive, watch } from 'vue'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { useAuthStore } from '@/core/session/auth'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
+import type { ImportedMenu } from '../draft/records'
+import { useMenuPlace } from '../draft/useMenuPlace'
+import { useMenuPreviewStore } from '../draft/useMenuPreviewStore'
 import type { MenuItem } from '../editorRecords'
 import { useMenuPackaging } from '../packaging/useMenuPackaging'
 import type { QuickChange } from './menuPlace'
@@ -16,13 +20,18 @@ export type MenuEditor = ReturnType<typeof useMenuEditor>
 /** The menu while its owner works on it, for the page and all of its dialogs. */
 export function useMenuEditor(onLoaded: () => void) {
   const labels = useLabels()
+  const auth = useAuthStore()
   const { loadVenue, loadRest, ...venue } = useMenuVenue()
-  const { place, load, clear, noteItem, move, wipe } = useSavedMenu()
+  const { place: storedPlace, isRead, load, clear, noteItem, move, wipe } = useSavedMenu()
+  const place = useMenuPlace(storedPlace)
+  const preview = useMenuPreviewStore()
   const packaging = useMenuPackaging()
 
-  const loading = ref(true)
-  /** Only a menu that has been read can be known to be empty. */
-  const loaded = ref(false)
+  const hasVenue = ref(false)
+  /** A draft needs nothing but its venue. */
+  const loaded = computed(() => hasVenue.value && (isRead.value || !place.isStored.value))
+  const loads = ref(0)
+  const loading = computed(() => !loaded.value && loads.value > 0)
   const loadError = ref('')
   const actionError = ref('')
   const error = computed({
@@ -46,20 +55,25 @@ export function useMenuEditor(onLoaded: () => void) {
     }
   }
 
+  /** What is on sale doesn't matter to a draft, and is read once that is gone. */
+  const readMenu = async () => {
+    if (place.isStored.value) await load()
+  }
+
   /** After a change of the menu. */
-  const reload = () => read(load)
+  const reload = () => read(readMenu)
 
   /** The menu with everything that its dishes refer to. */
   async function reloadAll() {
     const isSame = sameSession()
-    loading.value = !loaded.value
+    const isFirst = !loaded.value
     void packaging.load()
-    const isRead = await read(() => Promise.all([load(), loadVenue()]))
-    if (!isSame()) return
-    loading.value = false
-    if (!isRead || loaded.value) return
-    loaded.value = true
-    onLoaded()
+    loads.value++
+    const isDone = await read(() => Promise.all([readMenu(), loadVenue()]))
+    loads.value--
+    if (!isDone || !isSame()) return
+    hasVenue.value = true
+    if (isFirst) onLoaded()
   }
 
   function reloadEverything() {
@@ -70,9 +84,14 @@ export function useMenuEditor(onLoaded: () => void) {
   onEachSession(() => {
     clear()
     packaging.clear()
-    loaded.value = false
+    hasVenue.value = false
     error.value = ''
     return reloadEverything()
+  })
+  watch(place.isStored, (isStored) => {
+    if (!isStored || !auth.isLoggedIn) return
+    clear()
+    void reloadAll()
   })
   onLive('reconnected', reloadEverything)
   onLive('menu.changed', () => loaded.value && reload())
@@ -98,6 +117,10 @@ export function useMenuEditor(onLoaded: () => void) {
     switching.delete(id)
   }
 
+  function showImported(menu: ImportedMenu) {
+    preview.loadImported(menu, venue.stations.value, venue.currencySymbol.value)
+  }
+
   const changeItem = (id: string, change: QuickChange) => showFailure(place.changeItem(id, change))
 
   async function moveTo(dragged: MenuSpot, target: MenuSpot) {
@@ -106,6 +129,12 @@ export function useMenuEditor(onLoaded: () => void) {
 
   return {
     ...venue,
+    /** A draft may have others, and its own money. */
+    stations: computed(() => (preview.active ? preview.stations : venue.stations.value)),
+    venueStations: venue.stations,
+    currencySymbol: computed(() =>
+      preview.active ? preview.currencySymbol : venue.currencySymbol.value,
+    ),
     packaging,
     place,
     categories: place.categories,
@@ -113,6 +142,9 @@ export function useMenuEditor(onLoaded: () => void) {
     loading,
     loaded,
     error,
+    /** What was sent to be stored waits for its answer. */
+    resting: computed(() => preview.resting),
+    showImported,
     reload,
     reloadAll,
     noteItem,

@@ -42,6 +42,7 @@ export function useMenuVenue() {
     loadVenue,
     loadRest,
     currencySymbol: computed(() => venue.value.currencySymbol || 'zł'),
+    country: computed(() => venue.value.country),
     hasPortionSizes: computed(() => venue.value.portionSizesEnabled ?? true),
     fiscalNameLimit: computed(() => fiscalNameLimit(venue.value.fiscalPrinterModel)),
     /** In how many ways the venue sells decides whether anybody is asked about them. */

@@ -13,6 +13,8 @@ import { menuOrder, moveInMenu, type MenuSpot } from './moveInMenu'
 /** The venue's own menu: what is changed here is on sale at once. */
 export function useSavedMenu() {
   const stored = shallowRef<readonly MenuCategory[]>([])
+  /** Only a menu that has been read can be known to be empty. */
+  const isRead = ref(false)
   const newAnswer = answerOrder()
   const { write } = createRepeatableWrite()
   /** Names and prices that were typed in a row and are still on their way. */
@@ -33,12 +35,15 @@ export function useSavedMenu() {
     await order.settled()
     const [isSame, isNewest] = [sameSession(), newAnswer()]
     const menu = await apiCall<MenuCategory[]>('/menu', { recurring: true })
-    if (isSame() && isNewest()) stored.value = menu
+    if (!isSame() || !isNewest()) return
+    stored.value = menu
+    isRead.value = true
   }
 
   function clear() {
     newAnswer()()
     stored.value = []
+    isRead.value = false
     edits.clear()
   }
 
@@ -119,5 +124,5 @@ export function useSavedMenu() {
 
   const wipe = () => apiCall('/menu', { method: 'DELETE' })
 
-  return { place, load, clear, noteItem, move, wipe }
+  return { place, isRead, load, clear, noteItem, move, wipe }
 }
