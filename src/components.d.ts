@@ -214,7 +214,6 @@ declare module 'vue' {
     IngredientSelect: typeof import('./recipes/lines/IngredientSelect.vue')['default']
     IngredientSources: typeof import('./recipes/links/IngredientSources.vue')['default']
     IngredientsPanel: typeof import('./recipes/library/IngredientsPanel.vue')['default']
-    IntakeFarmerField: typeof import('./stock/documents/intake/IntakeFarmerField.vue')['default']
     IntakeForm: typeof import('./stock/documents/intake/IntakeForm.vue')['default']
     IntakeHeadFields: typeof import('./stock/documents/intake/IntakeHeadFields.vue')['default']
     IntakeLineRow: typeof import('./stock/documents/intake/IntakeLineRow.vue')['default']

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { LabelKey } from '@/core/i18n/labels'
 import { sumMoney } from '@/core/money'
+import { useFarmers } from '../../farmers/useFarmers'
 import { lineValue, readVatRate, splitVat } from '../lineVat'
 import type {
   IntakeDocumentHead,
@@ -33,7 +34,8 @@ interface FormStart {
 
 /** A purchase document as it is filled in: what is typed, what that is worth, and what is missing. */
 export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, today: VenueToday) {
-  const { cards, vatStatus } = goods
+  const { cards } = goods
+  const { isVatExempt } = useFarmers()
   /** Shops, delivery notes and invoices bring a head of their own; a market has none. */
   const isPaper = kind === 'receipt' || kind === 'wz' || kind === 'invoice'
 
@@ -115,7 +117,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
     const faults = lines.value.map((line) => lineFault(line, cards.value))
     if (faults.includes('card')) return 'MARKET_NEED_PRODUCT'
     if (kind === 'rr' && !farmerId.value) return 'MARKET_RR_NEEDS_FARMER'
-    if (kind === 'rr' && isVatBlocked(vatStatus.value)) return 'RR_NEEDS_VAT_PAYER'
+    if (kind === 'rr' && isVatExempt.value) return 'RR_NEEDS_VAT_PAYER'
     if (faults.includes('factor')) return 'MARKET_NEED_FACTOR'
     if (!isPaper && !isDayValid(day.value, today.value)) return 'INTAKE_DATE_INVALID'
     if (kind === 'wz' && !supplierId.value && !supplierChoice.value) return 'WZ_NEEDS_SUPPLIER'
@@ -171,11 +173,6 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
 }
 
 export type IntakeForm = ReturnType<typeof useIntakeForm>
-
-/** Only who pays VAT may write invoices for farmers. Nothing is said while nobody knows. */
-export function isVatBlocked(status: string | null | undefined): boolean {
-  return status === 'exempt' || status === 'notregistered'
-}
 
 function headOf({ sellerName, purchasedAt, total, place, supplierId }: PurchaseDocument) {
   const head: IntakeDocumentHead = {

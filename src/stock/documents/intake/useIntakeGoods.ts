@@ -3,9 +3,9 @@ import { apiCall } from '@/core/api/client'
 import { latestAnswer } from '@/core/api/latestAnswer'
 import { onLive } from '@/core/live/onLive'
 import type { Ingredient } from '@/recipes/records'
+import { useFarmers } from '../../farmers/useFarmers'
 import type { ProductMeta, StockProduct } from '../../records'
 import type { PackageUnit } from '../../units'
-import type { Farmer } from '../records'
 
 /** Until the venue's own are known. */
 const usualUnits: readonly PackageUnit[] = ['szt', 'opak', 'kg', 'g', 'l', 'ml']
@@ -21,14 +21,7 @@ export function useIntakeGoods() {
   const ingredients = latestAnswer<readonly Ingredient[]>([], () =>
     apiCall('/ingredients', { recurring: true }),
   )
-  const farmers = latestAnswer<readonly Farmer[]>([], () => apiCall('/farmers'))
-  /** Whether the venue's company pays VAT; null when the server can't say either. */
-  const vatStatus = latestAnswer<string | null | undefined>(undefined, async () => {
-    const { vatStatus: status } = await apiCall<{ vatStatus: string | null }>(
-      '/market-intake/vat-status',
-    )
-    return status
-  })
+  const farmers = useFarmers()
   /** In which cards keep their stock. */
   const stockUnits = shallowRef(usualUnits)
 
@@ -52,13 +45,9 @@ export function useIntakeGoods() {
     { debounce: 700 },
   )
 
-  void vatStatus.load().catch(() => undefined)
-
   return {
     cards: cards.state,
     ingredients: ingredients.state,
-    farmers: farmers.state,
-    vatStatus: vatStatus.state,
     stockUnits,
     load,
     putCard,

@@ -1,0 +1,65 @@
+import { formatDay } from '@/core/i18n/dates'
+import { fillText } from '@/core/i18n/fillText'
+import { joined } from '@/core/i18n/joined'
+import type { Labels } from '@/core/i18n/labels'
+import { formatNumber } from '@/core/i18n/numbers'
+import { zlotyText } from '../moneyTexts'
+import { rrAmounts } from './lineVat'
+import type { PurchaseDocument, PurchaseDocumentLine } from './records'
+
+/** When, where and from whom. */
+export function purchaseText({ purchasedAt, place, sellerName }: PurchaseDocument): string {
+  return joined(formatDay(purchasedAt), place, sellerName)
+}
+
+/** What a farmer gets, and the refund in it. */
+export function dueText(labels: Labels, { due, refund }: ReturnType<typeof rrAmounts>): string {
+  return fillText(labels.RR_DUE_TO_FARMER, {
+    '{due}': zlotyText(due),
+    '{refund}': zlotyText(refund),
+  })
+}
+
+/** Whether the sums of its VAT can be told; proofs of purchase have none. */
+export function hasVatSplit({ kind, netTotal }: PurchaseDocument): boolean {
+  return kind !== 'internal' && typeof netTotal === 'number'
+}
+
+const isSame = (a: number, b: number) => Math.abs(a - b) < 0.005
+
+/** Whether a document's total is net or gross, where that makes a difference. */
+export function priceBasisWord(labels: Labels, document: PurchaseDocument): string {
+  const { kind, total, netTotal, grossTotal } = document
+  if (kind === 'internal' || typeof netTotal !== 'number' || typeof grossTotal !== 'number') {
+    return ''
+  }
+  if (isSame(netTotal, grossTotal)) return ''
+  if (isSame(total, grossTotal)) return labels.PRICE_GROSS
+  return isSame(total, netTotal) ? labels.PRICE_NET : ''
+}
+
+/** "123,00 zł brutto" */
+export function totalText(labels: Labels, document: PurchaseDocument): string {
+  return `${zlotyText(document.total)} ${priceBasisWord(labels, document)}`.trim()
+}
+
+type Rated = Pick<PurchaseDocumentLine, 'vatCode' | 'vatRate'>
+
+const bareCodes = ['zw', 'np', 'oo']
+
+const rateText = (rate: number | null) => (rate === null ? '' : `${formatNumber(rate)}%`)
+
+/** A line's VAT rate as people read it. */
+export function vatLabel(labels: Labels, { vatCode, vatRate }: Rated): string {
+  if (vatCode === 'none') return labels.VAT_NONE
+  if (vatCode === 'rr7') return labels.VAT_RR
+  if (vatCode && bareCodes.includes(vatCode)) return vatCode
+  return rateText(vatRate) || '—'
+}
+
+/** The same for an accountant's program: empty where there is no VAT. */
+export function vatCsvText({ vatCode, vatRate }: Rated): string {
+  if (!vatCode || vatCode === 'none') return ''
+  if (vatCode === 'rr7') return '7%'
+  return bareCodes.includes(vatCode) ? vatCode : rateText(vatRate)
+}
