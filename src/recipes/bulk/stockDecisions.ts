@@ -1,4 +1,4 @@
-import type { IngredientBulkBoard, StockAnswer, UnstockedIngredient } from './records'
+import type { FreeCard, IngredientBulkBoard, StockAnswer, UnstockedIngredient } from './records'
 
 /** What is to become of an ingredient without stock; maybe not yet with what. */
 export interface StockDecision {
@@ -7,6 +7,8 @@ export interface StockDecision {
   /** What one unit of the card holds of the ingredient. */
   perUnit?: number | null
   targetId?: string | null
+  /** What the card or the other ingredient is called: it may be offered no more. */
+  name?: string
 }
 
 /** What is proposed with an action. */
@@ -14,18 +16,17 @@ export function firstDecision(
   { linkOptions, mergeOptions }: UnstockedIngredient,
   action: StockDecision['action'],
 ): StockDecision {
-  if (action === 'merge') return { action, targetId: mergeOptions[0]?.id ?? null }
-  if (action === 'card') return { action }
-  const [card] = linkOptions
-  return { action, productId: card?.id ?? null, perUnit: card?.perUnit ?? null }
+  if (action === 'merge') return withTarget(mergeOptions[0])
+  return action === 'link' ? withCard(linkOptions[0]) : { action }
 }
 
-export function withCard(
-  { linkOptions }: UnstockedIngredient,
-  productId: string | null,
-): StockDecision {
-  const perUnit = linkOptions.find(({ id }) => id === productId)?.perUnit ?? null
-  return { action: 'link', productId, perUnit }
+export function withCard(card?: FreeCard & { perUnit?: number }): StockDecision {
+  const { id: productId = null, perUnit = null, name } = card ?? {}
+  return { action: 'link', productId, perUnit, name }
+}
+
+export function withTarget(target?: { id: string; name: string }): StockDecision {
+  return { action: 'merge', targetId: target?.id ?? null, name: target?.name }
 }
 
 /** What is sent; null as long as something is missing. */

@@ -138,7 +138,7 @@ export function useIngredientBulk(onLoaded: () => void) {
       }
       if (isSame() && settled.value.length) {
         const n = await saveStock(before, isSame)
-        said.push(formatPlural(labels.IBULK_STOCK_DONE_CNT, { n }))
+        if (n) said.push(formatPlural(labels.IBULK_STOCK_DONE_CNT, { n }))
       }
       return isSame()
     } catch (failure) {
