@@ -3,7 +3,6 @@ import { stationsOf } from '../floor/stations.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { findById } from '../server/findById.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { businessDay, weekdayOf } from '../venue/clock.ts'
 import { opensAt } from '../venue/openingHours.ts'
 import { seedTemplates, type StoredTemplate } from './seed.ts'
@@ -96,7 +95,6 @@ export const templateEndpoints: Endpoint[] = [
   ),
 
   staff<{ guests?: number | null }>('PATCH', '/prep/templates/baseline', (call) => {
-    checkRunsVenue(call)
     templatesOf(call.venue).baseline = call.body.guests || null
     call.publish('prep.changed')
   }),
@@ -109,7 +107,9 @@ export const templateEndpoints: Endpoint[] = [
 
   staff<PrepTemplateInput>('PATCH', '/prep/templates/:id', ({ venue, params, body, publish }) => {
     const template = findById(templatesOf(venue).entries, params.id)
-    Object.assign(template, readTemplate(venue, body))
+    // A cook only says "kitchen", which is no wish to move it from one kitchen to another.
+    const staysHere = !body.stationId && body.station === shown(venue, template).station
+    Object.assign(template, readTemplate(venue, staysHere ? { ...body, station: undefined } : body))
     publish('prep.changed')
     return shown(venue, template)
   }),

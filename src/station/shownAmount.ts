@@ -16,6 +16,8 @@ export function shownAmount(
   return {
     value,
     unit: shownUnit,
+    /** How much of the quantity's own unit one of the shown is. */
+    factor,
     /** What a number in the field stands for, in the unit of the quantity. */
     read(typed: number | null): number | null {
       if (typed === value) return amount

@@ -1,4 +1,6 @@
-import { roundTo2, splitUnitAmount, type UnitLabels } from '@/core/i18n/units'
+import type { Labels } from '@/core/i18n/labels'
+import { roundTo2 } from '@/core/i18n/units'
+import { shownAmount } from '../shownAmount'
 import type { ProductionCard } from './productionCard'
 
 /** What a cook typed as made, in the card's own unit; null for an emptied box, nothing for the plan. */
@@ -13,22 +15,16 @@ export function differs(one: number, other: number): boolean {
 }
 
 /** The number in the box, in the unit that is handy for the planned quantity. */
-export function shownQuantity({ plannedQty, unit }: Planned, edit: MadeEdit, units: UnitLabels) {
-  const plan = splitUnitAmount(plannedQty, unit, units)
-  if (edit === undefined) return plan
-  return { ...plan, value: edit === null ? null : roundTo2(edit / plan.factor) }
+export function shownQuantity(labels: Labels, { plannedQty, unit }: Planned, edit: MadeEdit) {
+  const plan = shownAmount(labels, plannedQty, unit)
+  const value = typeof edit === 'number' ? roundTo2(edit / plan.factor) : null
+  return { unit: plan.unit, value: edit === undefined ? plan.value : value }
 }
 
-/**
- * What a typed number means. The box shows 1387.5 g as 1.39 kg: whoever leaves that as it is, or
- * types it again, means the plan and not 1390 g.
- */
-export function editOf(card: Planned, typed: number | null): MadeEdit {
-  if (typed === null) return null
-  const { value, factor } = splitUnitAmount(card.plannedQty, card.unit)
-  const quantity = roundTo2(typed * factor)
-  const isPlan = typed === value || !differs(quantity, card.plannedQty ?? 0)
-  return isPlan ? undefined : quantity
+export function editOf(labels: Labels, { plannedQty, unit }: Planned, typed: number | null) {
+  const made = shownAmount(labels, plannedQty, unit).read(typed)
+  const isPlan = made !== null && !differs(made, plannedQty ?? 0)
+  return isPlan ? undefined : made
 }
 
 /** What is reported as made; without it the platform takes the plan. */

@@ -30,9 +30,9 @@ test.each([
   { plan: 1387.5, typed: 1.4, sent: 1400 },
 ])('$typed kg typed over a plan of $plan g reports $sent', ({ plan, typed, sent }) => {
   const planned = card({ plannedQty: plan })
-  const edit = editOf(planned, typed)
+  const edit = editOf(labels, planned, typed)
   expect(madeQtyToSend(planned, edit)).toBe(sent)
-  expect(shownQuantity(planned, edit, {}).value).toBe(typed)
+  expect(shownQuantity(labels, planned, edit).value).toBe(typed)
 })
 
 test('rows of every planner are read, and refills told from production', () => {
