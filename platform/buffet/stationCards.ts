@@ -1,25 +1,33 @@
-import type { BuffetDayItem, BuffetDayService } from '../../src/buffet/records.ts'
+import type { BuffetDayPlan, BuffetPlanItem } from '../../src/buffet/dayRecords.ts'
 import { stationsOf } from '../floor/stations.ts'
 import type { Venue } from '../server/world.ts'
-import { buffetOf } from './day.ts'
+import { buffetDay } from './day.ts'
+import { findDishOfBuffet } from './store.ts'
 
-/** A buffet's dish is made at the first station of its kind. */
+/** When the station has to begin, so that the dish stands on its table in time. */
+function startBy(venue: Venue, { id, dueTime }: BuffetPlanItem): string | null {
+  if (!dueTime) return null
+  const minutes = findDishOfBuffet(venue, id).prepMinutes ?? 30
+  return new Date(Date.parse(dueTime) - minutes * 60_000).toISOString()
+}
+
+/** A dish is made at its own station, or at the first one of its kind. */
 function dishesAt(venue: Venue, stations: readonly { id: string }[]) {
-  return buffetOf(venue)
+  return buffetDay(venue)
     .services.filter(({ state }) => state === 'on')
     .flatMap((service) => service.items.map((item) => ({ service, item })))
     .filter(({ item }) => {
       const station = stationsOf(venue).find(({ kind }) => kind === item.handledBy)
-      return stations.some(({ id }) => id === station?.id)
+      return stations.some(({ id }) => id === (item.prepStationId ?? station?.id))
     })
 }
 
-function described(service: BuffetDayService, item: BuffetDayItem) {
+function described(service: BuffetDayPlan, item: BuffetPlanItem) {
   return {
     itemId: item.id,
     serviceId: service.id,
     serviceName: service.eventLabel || service.name,
-    kind: 'buffet',
+    kind: service.kind === 'event' ? 'event' : 'buffet',
     name: item.name,
     unit: item.portionUnit,
     portion: item.portionPerCover,
@@ -33,9 +41,11 @@ export function buffetCards(venue: Venue, stations: readonly { id: string }[]) {
     .map(({ service, item }) => ({
       ...described(service, item),
       productionId: item.id,
-      plannedQty: item.prepareTotal,
-      dueAt: item.serveAt,
+      plannedQty: item.plannedQty,
+      dueAt: item.dueTime,
+      startBy: startBy(venue, item),
       fromFridge: item.fromFridge,
+      shortfall: item.shortage,
     }))
 }
 
@@ -51,4 +61,40 @@ export function refillRows(venue: Venue, stations: readonly { id: string }[]) {
       requestedBy: requestedByName,
     })),
   )
+}
+
+/** The same plans for whoever looks at the whole day's preparation. */
+export function buffetSections(venue: Venue) {
+  const sections = buffetDay(venue)
+    .services.filter(({ state, items }) => state === 'on' && items.some(({ released }) => released))
+    .map((service) => ({
+      service,
+      rows: service.items
+        .filter(({ released, handledBy }) => released && handledBy !== 'buffet')
+        .map((item) => ({
+          productionId: item.id,
+          itemId: item.id,
+          name: item.name,
+          qty: item.plannedQty,
+          unit: item.portionUnit,
+          startBy: startBy(venue, item),
+          serveAt: item.dueTime,
+          done: item.status === 'done',
+          doneQty: item.status === 'done' ? item.prepareTotal : null,
+          fromFridge: item.fromFridge,
+          shortfall: item.shortage,
+        })),
+    }))
+  return {
+    buffet: sections
+      .filter(({ service }) => service.kind !== 'event')
+      .map(({ service: { id, name, startTime }, rows }) => {
+        return { serviceId: id, serviceName: name, startTime, rows }
+      }),
+    events: sections
+      .filter(({ service }) => service.kind === 'event')
+      .map(({ service: { id, name, startTime }, rows }) => {
+        return { eventId: id, name, eventTime: startTime, rows }
+      }),
+  }
 }

@@ -1,4 +1,5 @@
 import type { PrepDay } from '../../src/prep/records.ts'
+import { buffetSections } from '../buffet/stationCards.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
@@ -70,8 +71,7 @@ export const prepDayEndpoints: Endpoint[] = [
         targetQty: targetOf(venue, task),
         shortfall: shortfallFor(venue, task, openQuantity(venue, task)),
       })),
-      buffet: [],
-      events: [],
+      ...buffetSections(venue),
     },
     rawTotals: rawTotals(venue),
   })),

@@ -1,3 +1,4 @@
+import { buffetPurchases, type BuffetPurchase } from '../buffet/purchases.ts'
 import { allItems } from '../menu/menu.ts'
 import { ingredientsOf, ingredientStock } from '../recipes/ingredients.ts'
 import type { Venue } from '../server/world.ts'
@@ -17,6 +18,8 @@ export interface Need {
   /** What the minimum alone lacks. */
   least: number
   isUrgent: boolean
+  /** A coming buffet or event wants it. */
+  meal?: Pick<BuffetPurchase, 'eventId' | 'eventName' | 'buyFrom' | 'buyBy'>
 }
 
 function lowCards(venue: Venue): Need[] {
@@ -74,6 +77,13 @@ function goodsForDishes(venue: Venue): Need[] {
   )
 }
 
+/** Goods for a meal are bought for themselves, by their own day. */
+function goodsForMeals(venue: Venue): Need[] {
+  return buffetPurchases(venue).map(({ id, ingredientId, missing: raw, ...meal }) => {
+    return { ...ingredientNeed(venue, ingredientId, { raw }), id, meal }
+  })
+}
+
 /** Everything that runs short. What is missing for several reasons is one need, the largest. */
 export function needsOf(venue: Venue): Need[] {
   const needs = new Map<string, Need>()
@@ -86,5 +96,5 @@ export function needsOf(venue: Venue): Need[] {
       isUrgent: need.isUrgent || isUrgent,
     })
   }
-  return [...needs.values()]
+  return [...needs.values(), ...goodsForMeals(venue)]
 }

@@ -46,14 +46,15 @@ function purchase({ card, amount, least }: Need): Partial<ShoppingEntry> {
 }
 
 function entryOf(venue: Venue, need: Need, mark: Mark = {}): ShoppingEntry {
-  const { id, name, ingredientId, card, amount, isUrgent } = need
+  const { id, name, ingredientId, card, amount, isUrgent, meal } = need
   const ingredient = ingredientsOf(venue).get(ingredientId ?? '')
   const { status = 'todo', buyAmount, moved, partial } = mark
   return {
     id,
     name,
     status,
-    source: 'stock',
+    source: meal ? 'buffet' : 'stock',
+    ...meal,
     ingredientId,
     ...(card
       ? purchase(need)

@@ -28,3 +28,10 @@ export function dayLater(day: string, days: number): string {
   date.setUTCDate(date.getUTCDate() + days)
   return date.toISOString().slice(0, 10)
 }
+
+/** The moment at which the venue's clock shows this time of a calendar day. */
+export function momentAt(venue: Pick<Venue, 'timeZone'>, day: string, time: string): Date {
+  const asIfUtc = Date.parse(`${day}T${time}:00Z`)
+  const shown = `${venueDay(venue, new Date(asIfUtc))}T${venueTime(venue, new Date(asIfUtc))}:00Z`
+  return new Date(asIfUtc - (Date.parse(shown) - asIfUtc))
+}

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest'
+import type { BuffetDay } from '../../src/buffet/dayRecords.ts'
+import type { BuffetEvent, BuffetService } from '../../src/buffet/menuRecords.ts'
+import type { ShoppingList } from '../../src/stock/records.ts'
+import { openBrowser } from '../server/testBrowser.ts'
+
+async function manager() {
+  const person = openBrowser()
+  await person.signIn('manager')
+  const board = async () => (await person.call<BuffetDay>('GET /buffet')).data
+  const item = async (name: string) =>
+    (await board()).services.flatMap(({ items }) => items).find((one) => one.name === name)
+  const stock = async (name: string) =>
+    (await person.call<{ name: string; stockQuantity: number }[]>('GET /ingredients')).data.find(
+      (one) => one.name === name,
+    )?.stockQuantity ?? 0
+  return { person, board, item, stock }
+}
+
+test('a dish takes its ingredients, and what comes back is not cooked again', async () => {
+  const { person, board, item, stock } = await manager()
+  const ribs = await item('Żeberka')
+  expect(ribs).toMatchObject({ status: 'todo', plannedQty: 5200 })
+  const before = await stock('Żeberka wieprzowe')
+  await person.call(`POST /buffet/items/${ribs?.id}/prepared`, { qty: 4000 })
+  expect(await stock('Żeberka wieprzowe')).toBe(before - 4400)
+
+  const [service] = (await board()).services
+  const close = (returnedQty: number) =>
+    person.call(`POST /buffet/plan/${service?.id}/close`, {
+      lines: [{ itemId: ribs?.id, returnedQty, staffQty: 0, wasteQty: 0 }],
+    })
+  expect((await close(4001)).error).toBe('BUFFET_LEFTOVER_EXCEEDS_PRODUCTION')
+  expect((await close(1000)).error).toBeNull()
+  expect((await board()).fridge).toContainEqual(
+    expect.objectContaining({ name: 'Żeberka', qty: 1000, expired: false }),
+  )
+  await person.call(`POST /buffet/items/${ribs?.id}/undo`)
+  expect(await stock('Żeberka wieprzowe')).toBe(before)
+})
+
+test('an event begins with its template’s dishes and keeps its own', async () => {
+  const { person } = await manager()
+  const services = async () => (await person.call<BuffetService[]>('GET /buffet/services')).data
+  const template = (await services()).find(({ kind }) => kind === 'event')
+  const { data: event } = await person.call<BuffetEvent>('POST /buffet/events', {
+    name: 'Rocznica',
+    date: '2030-06-01',
+    time: '18:00',
+    guests: 40,
+    templateId: template?.id,
+  })
+  expect(event.itemCount).toBe(template?.itemCount)
+  await person.call(`DELETE /buffet/services/${template?.id}/items`)
+  const own = await person.call<object[]>(`GET /buffet/items?serviceId=${event.id}`)
+  expect(own.data).toHaveLength(event.itemCount)
+  expect(await person.call(`POST /buffet/events/${event.id}/shopping`, {})).toMatchObject({
+    error: 'EVENT_RECIPES_MISSING',
+    data: { missing: 1, total: 5 },
+  })
+})
+
+test('what a party takes is bought by its day, as soon as its purchases are counted', async () => {
+  const { person } = await manager()
+  const { data: events } = await person.call<BuffetEvent[]>('GET /buffet/events')
+  const [party] = events
+  const goods = async () => {
+    const { data } = await person.call<ShoppingList>('GET /shopping')
+    return data.radar.filter(({ eventId }) => eventId === party?.id)
+  }
+  await person.call(`PATCH /buffet/events/${party?.id}`, { guests: 400 })
+  const dishes = await person.call<{ id: string; recipeLines: number }[]>(
+    `GET /buffet/items?serviceId=${party?.id}`,
+  )
+  for (const dish of dishes.data.filter(({ recipeLines }) => !recipeLines)) {
+    await person.call(`DELETE /buffet/items/${dish.id}`)
+  }
+  expect(await goods()).toEqual([])
+  await person.call(`POST /buffet/events/${party?.id}/shopping`, { leadDays: 3 })
+  expect(await goods()).toContainEqual(
+    expect.objectContaining({ name: 'Schab z kością', source: 'buffet', eventName: 'Wesele' }),
+  )
+})

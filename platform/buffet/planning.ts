@@ -1,0 +1,152 @@
+import type { BuffetDay } from '../../src/buffet/dayRecords.ts'
+import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { numberOf } from '../server/inputs.ts'
+import type { Venue } from '../server/world.ts'
+import { stockChanged } from '../stock/stockChanges.ts'
+import { businessDay } from '../venue/clock.ts'
+import { buffetDay } from './day.ts'
+import { bookDish } from './goods.ts'
+import {
+  coversOn,
+  findPlanned,
+  findServing,
+  isServedOn,
+  plannedDish,
+  plannedQty,
+  planOf,
+  typeCovers,
+  type DayPlan,
+  type Serving,
+} from './plans.ts'
+import { dishesOf, findDishOfBuffet } from './store.ts'
+
+interface Meant {
+  serving: Serving
+  plan: DayPlan
+  day: string
+}
+
+function meant({ venue, params }: StaffCall<unknown>, wanted?: string): Meant {
+  const serving = findServing(venue, params.id)
+  const day = wanted || businessDay(venue)
+  return { serving, day, plan: planOf(venue, serving, day) }
+}
+
+/** Plans of the day are answered with the whole board. */
+export function boardAfter<Body = unknown>(
+  method: 'POST' | 'PATCH' | 'DELETE',
+  path: string,
+  change: (call: StaffCall<Body>) => unknown,
+): Endpoint {
+  return staff<Body>(method, path, (call): BuffetDay => {
+    change(call)
+    call.publish('buffet.changed')
+    return buffetDay(call.venue)
+  })
+}
+
+/** Sends the drafts to the stations, who hear what is new. */
+function release(call: StaffCall<{ day?: string } | undefined>) {
+  const { venue, user, body, publish } = call
+  const { serving, plan, day } = meant(call, body?.day)
+  if (!coversOn(venue, serving, day).effective) throw new Refusal(409, 'BUFFET_NO_COVERS')
+  const drafts = plan.items.filter(({ released }) => !released)
+  for (const item of drafts) item.released = true
+  plan.releasedBy = user.firstName
+  if (serving.event) serving.event.planReleasedAt = new Date().toISOString()
+  const dishes = drafts.map(({ dishId }) => findDishOfBuffet(venue, dishId))
+  const count = (handler: string) => dishes.filter(({ handledBy }) => handledBy === handler).length
+  const rows = drafts.map((item) => ({
+    productionId: item.dishId,
+    plannedQty: plannedQty(venue, item, plan.guests),
+    dueAt: null,
+  }))
+  const counts = { kitchen: count('kitchen'), bar: count('bar'), buffet: count('buffet') }
+  publish('buffet.plan', { kind: 'released', ...counts, rows })
+}
+
+/** Reckons the plan for the guests that are expected now; quantities set by hand stay. */
+function recompute(call: StaffCall<unknown>) {
+  const { venue, publish } = call
+  const { serving, plan, day } = meant(call)
+  const guestsFrom = plan.guests
+  const guestsTo = coversOn(venue, serving, day).effective
+  plan.guests = guestsTo
+  if (!plan.releasedBy || guestsFrom === guestsTo) return
+  plan.changeNote = { guestsFrom, guestsTo, at: new Date().toISOString() }
+  const { service, event } = serving
+  const { id: serviceId, name } = service ?? event
+  publish('buffet.plan.changed', { serviceId, name, guestsFrom, guestsTo, timeChanged: false })
+}
+
+function fill(venue: Venue, { serving, plan, day }: Meant): number {
+  const { service, event } = serving
+  const missing = dishesOf(venue, (service ?? event).id)
+    .filter((dish) => isServedOn(dish, day))
+    .filter((dish) => plan.items.every(({ dishId }) => dishId !== dish.id))
+  plan.items.push(...missing.map(({ id }) => plannedDish(id)))
+  return missing.length
+}
+
+export const planningEndpoints: Endpoint[] = [
+  staff('GET', '/buffet', ({ venue, query }) => buffetDay(venue, query.get('day') ?? undefined)),
+
+  boardAfter<{ forecast?: number | null; day?: string }>(
+    'PATCH',
+    '/buffet/services/:id/covers',
+    (call) => {
+      const { venue, body } = call
+      const { serving, plan, day } = meant(call, body.day)
+      if (!serving.service) throw new Refusal(409, 'BAD_REQUEST')
+      const covers = body.forecast === null ? null : Math.round(numberOf(body.forecast, 0))
+      typeCovers(venue, serving.service.id, day, covers)
+      // A plan that nobody has sent follows by itself.
+      if (!plan.releasedBy) plan.guests = coversOn(venue, serving, day).effective
+      call.publish('shopping.changed')
+    },
+  ),
+
+  boardAfter<{ day?: string } | undefined>('POST', '/buffet/plan/:id/release', release),
+  boardAfter('POST', '/buffet/plan/:id/recompute', recompute),
+
+  staff('POST', '/buffet/plan/:id/fill', (call) => {
+    const added = fill(call.venue, meant(call))
+    call.publish('buffet.changed')
+    return { board: buffetDay(call.venue), added }
+  }),
+
+  /** The day begins anew: what was made goes back to the store. */
+  staff('DELETE', '/buffet/plan/:id', (call) => {
+    const { venue } = call
+    const { plan } = meant(call)
+    for (const { dishId, done } of plan.items) {
+      if (done) bookDish(venue, findDishOfBuffet(venue, dishId), done.fromFridge - done.qty)
+    }
+    Object.assign(plan, { items: [], releasedBy: '', changeNote: null })
+    stockChanged(call)
+    call.publish('buffet.changed')
+    return { board: buffetDay(venue) }
+  }),
+
+  boardAfter('POST', '/buffet/items/:id/plan', ({ venue, params }) => {
+    const dish = findDishOfBuffet(venue, params.id)
+    const plan = planOf(venue, findServing(venue, dish.serviceId), businessDay(venue))
+    if (plan.items.some(({ dishId }) => dishId === dish.id)) {
+      throw new Refusal(409, 'BUFFET_ALREADY_IN_PLAN')
+    }
+    plan.items.push(plannedDish(dish.id))
+  }),
+
+  boardAfter('DELETE', '/buffet/items/:id/plan', ({ venue, params }) => {
+    const { plan, item } = findPlanned(venue, params.id)
+    if (item.done) throw new Refusal(409, 'BUFFET_PLAN_HAS_DONE')
+    plan.items = plan.items.filter((one) => one !== item)
+  }),
+
+  boardAfter<{ qty?: number | null }>('PATCH', '/buffet/items/:id/planned', (call) => {
+    const { item } = findPlanned(call.venue, call.params.id)
+    if (item.done) throw new Refusal(409, 'BUFFET_ALREADY_PREPARED')
+    const { qty } = call.body
+    item.qty = qty === null || qty === undefined ? null : numberOf(qty, 0)
+  }),
+]
