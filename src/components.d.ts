@@ -284,6 +284,7 @@ declare module 'vue' {
     MenuRecipeAiWizard: typeof import('./recipes/wizard/MenuRecipeAiWizard.vue')['default']
     MenuSampleBar: typeof import('./menu/samples/MenuSampleBar.vue')['default']
     MenuSetDialog: typeof import('./menu/sets/MenuSetDialog.vue')['default']
+    MenuSheetEntries: typeof import('./menu/sheets/MenuSheetEntries.vue')['default']
     MenuShortenedNames: typeof import('./menu/draft/MenuShortenedNames.vue')['default']
     MenuStart: typeof import('./menu/draft/MenuStart.vue')['default']
     MenuStationAssignDialog: typeof import('./menu/assistants/MenuStationAssignDialog.vue')['default']

@@ -37,7 +37,11 @@ function printedItem(venue: Venue, { category, item }: Dish): MenuPrintItem {
     excludeFromPromotions: item.excludeFromPromotions,
     minOrderQty: item.minOrderQty,
     fiscalCode: item.fiscalCode,
-    hasRecipe: Boolean(dishRecipesOf(venue).get(item.id)?.lines.length),
+    // A bottle takes itself from the store, and a set what its dishes take.
+    hasRecipe:
+      item.productId !== null ||
+      item.isSet ||
+      Boolean(dishRecipesOf(venue).get(item.id)?.lines.length),
     hasPhoto: hasPhoto(item),
     allergens: item.allergens ?? [],
   }
