@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
 import { renderScreen } from '../../tests/screens/renderScreen'
+import { printedWindow } from '../../tests/screens/printedWindow'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import PrepPage from './PrepPage.vue'
 import type { PrepPlan, PrepTaskInput } from './records'
@@ -46,7 +47,33 @@ test('a manager fills the day for the guests who come, and sends it to the stati
   await expect.element(button(/^Wyślij na stanowiska/)).not.toBeInTheDocument()
   await button('Wyczyść plan').click()
   await dialog.getByRole('button', { name: 'Wyczyść plan' }).click()
-  await expect.element(page.getByText('Na dziś nie ma nic do przygotowania.')).toBeVisible()
+  await expect.element(tick('Bulion drobiowy')).not.toBeInTheDocument()
+})
+
+test('the buffet is made beside the plan, and all of it goes on paper', async () => {
+  await openPage('manager')
+  const ribs = page.getByRole('checkbox', { name: 'Wydane: Żeberka' })
+  await ribs.click()
+  await expect.element(field('Zrobiona ilość')).toHaveValue('5,2')
+  await field('Zrobiona ilość').fill('5')
+  await simulate('/fault', { path: '/buffet/items', status: 409, error: 'BOOM', times: 1 })
+  await save()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await expect.element(ribs).toBeEnabled()
+
+  await button('Drukuj / PDF').click()
+  const paper = () => printedWindow().document.body.textContent
+  await expect.poll(paper).toContain('Żeberka')
+  expect(paper()).toMatch(/Zupa rybna.*20 porcji.*Kolacja bufetowa.*Żeberka.*Zrobione.*Ciasto/s)
+  expect(paper()).not.toContain('Pierogi z kapustą')
+
+  await ribs.click()
+  await save()
+  // Nothing is left to do for it, so it folds itself away.
+  await expect.element(ribs).not.toBeInTheDocument()
+  await button(/^Kolacja bufetowa/).click()
+  await expect.element(ribs).toBeDisabled()
+  expect((await bodies('POST /buffet/items')).at(-1)).toEqual({})
 })
 
 test('a cook plans and sends for the own station only', async () => {
