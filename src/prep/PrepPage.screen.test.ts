@@ -175,3 +175,24 @@ test('without the day the plan stands in its own order', async () => {
   await expect.poll(names).toEqual(['Zupa', 'Barszcz', 'Kompot'])
   await expect.element(page.getByText('Składniki na cały dzień')).toBeVisible()
 })
+
+test('what nobody will eat is written off once, however often the answer is lost', async () => {
+  await openPage('kitchen')
+  await button('Spisz resztę: Bigos staropolski').click()
+  await field('Ilość').fill('6')
+  await field('Co się stało?').fill('')
+  await simulate('/fault', { path: '/writeoffs', method: 'POST', lose: true })
+  await save()
+  await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await save()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(page.getByText('zostało: 20 porcji')).toBeVisible()
+  expect((await bodies('POST /writeoffs')).at(-1)).toEqual({
+    type: 'waste',
+    targetKind: 'menu_item',
+    targetId: 'bigos-staropolski',
+    quantity: 6,
+    comment: 'Niesprzedana reszta',
+  })
+})
