@@ -8,7 +8,8 @@ export function packageUnitLabel(labels: Labels, unit: string | null | undefined
   const plain = unit.normalize('NFD').replace(/[\u0300-\u036f]/g, '')
   const key = `PUNIT_${plain.replace(/ł/gi, 'l').toUpperCase()}`
   const text = labelText(labels, key)
-  return text && text !== key ? text : unit
+  if (text && text !== key) return text
+  return unit === 'pcs' ? labels.UNIT_PCS : unit
 }
 
 /** An amount of goods as people read it: "1,5 kg". */

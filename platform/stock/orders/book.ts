@@ -125,10 +125,12 @@ export function lineView(venue: Venue, line: StoredLine): PurchaseOrderLine {
     lineTotal: roundMoney(orderAmount * (unitPrice ?? 0)),
     ...(card && { productName: card.name }),
     ...(packLabel && { packs: Math.max(1, Math.ceil(round3(orderAmount / packSize))) }),
-    ...(ingredient && {
-      contentPerUnit: card?.ingredientPerUnit ?? null,
-      contentUnit: ingredient.unit,
-    }),
+    // That a kilogram has 1000 grams is known.
+    ...(ingredient &&
+      !['kg', 'g', 'l', 'ml'].includes(unit) && {
+        contentPerUnit: card?.ingredientPerUnit ?? null,
+        contentUnit: ingredient.unit,
+      }),
     ...(ingredientId && { refType: 'ingredient', refId: ingredientId }),
     ...(receivedAmount !== undefined && {
       receivedAmount,

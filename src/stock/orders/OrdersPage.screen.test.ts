@@ -111,6 +111,31 @@ test('a delivery whose booking was never answered is on stock once', async () =>
   expect(items.map(({ receivedAmount }) => receivedAmount)).toEqual([20, 14])
 })
 
+test('goods that a document has brought already don’t come twice', async () => {
+  await signInAs('supply')
+  const { id, supplierId, items } = await stored('Hurtownia Smakosz')
+  const [rice] = items
+  const bought = { name: rice?.name, qty: 20, unit: 'kg', unitPrice: 13, total: 260, vatRate: '5' }
+  const lines = [{ ...bought, productId: rice?.productId }]
+  const invoice = { kind: 'invoice', sellerName: 'Smakosz', supplierId, lines }
+  const body = { ...invoice, place: '', rawText: '', purchasedAt: new Date().toISOString() }
+  const document = await apiCall<{ id: string }>('/market-intake', { method: 'POST', body })
+  const onHand = await apiCall<StockProduct[]>('/products')
+
+  await renderScreen(OrdersPage)
+  await press('Odbierz dostawę', order('Hurtownia Smakosz'))
+  await expect.element(dialog.getByText(/dokument zakupu nr \d+ \(\d\d\.\d\d\)/)).toBeVisible()
+  await dialog.getByRole('textbox', { name: 'Oliwa' }).fill('0')
+  await press('Odbierz bez zmiany stanu', dialog)
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await apiCall('/products')).toEqual(onHand)
+  expect((await requestsTo(`POST /orders/${id}/receive`)).at(-1)?.body).toEqual({
+    received: { [rice?.id ?? '']: 20, [items[1]?.id ?? '']: 0 },
+    noStock: true,
+    intakeId: document.id,
+  })
+})
+
 test('new needs join the drafts; those without a card are told of', async () => {
   await renderScreen(OrdersPage, { as: 'supply' })
   await page.getByRole('button', { name: 'Ułóż zamówienia' }).click()

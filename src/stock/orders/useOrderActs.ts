@@ -43,7 +43,7 @@ export function useOrderActs({
   }
 
   /** Fills the drafts from the shopping list. */
-  const generate = (replaceDrafts: boolean) =>
+  const generatePurchaseOrders = (replaceDrafts: boolean) =>
     act('all', async () => {
       // Asked for twice, it finds nothing new: each need is ordered once.
       const reply = await apiCall<OrderGenerationResult | PurchaseOrder[]>('/orders/generate', {
@@ -69,7 +69,7 @@ export function useOrderActs({
   }
 
   /** Shows the paper for the supplier; with `isSending` the order counts as sent from then on. */
-  async function openDocument({ id, status }: PurchaseOrder, isSending: boolean) {
+  async function openOrderDocument({ id, status }: PurchaseOrder, isSending: boolean) {
     // The browser lets a window open only within the tap.
     const target = openPrintWindow()
     if (!target && !isNative()) return board.refuse(new Error('POPUP_BLOCKED'))
@@ -92,5 +92,5 @@ export function useOrderActs({
       await load()
     })
 
-  return { busy, act, generate, openDocument, cancel }
+  return { busy, act, generatePurchaseOrders, openOrderDocument, cancel }
 }

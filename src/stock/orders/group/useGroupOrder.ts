@@ -70,7 +70,7 @@ export function useGroupOrder() {
     if (isTheirs() && isNewest()) install(reply)
   }
 
-  async function load() {
+  async function loadGroupBoard() {
     loading.value = true
     try {
       await showBoard(() => apiCall('/group-orders'))
@@ -85,8 +85,9 @@ export function useGroupOrder() {
   onEachSession(() => {
     board.value = undefined
     hubVenueId.value = null
+    excluded.value = new Map()
     clear()
-    return load()
+    return loadGroupBoard()
   })
 
   function changeCell({ id, orderId }: PurchaseOrderLine, { orderAmount }: Partial<TypedLine>) {
@@ -162,7 +163,7 @@ export function useGroupOrder() {
     }
   }
 
-  async function send() {
+  async function sendGroupOrder() {
     const key = supplier.value?.key
     if (!key || !canSend.value || busy.value) return
     const body = {
@@ -179,7 +180,7 @@ export function useGroupOrder() {
         showNotice({ text: labels.GO_SENT, color: 'success', timeout: 3500 })
       } finally {
         // Sent or not: what has left the drafts must not be ordered again.
-        await load()
+        await loadGroupBoard()
       }
     })
   }
@@ -191,7 +192,7 @@ export function useGroupOrder() {
     loading,
     busy,
     failure: failures.failure,
-    load,
+    loadGroupBoard,
     supplierKey,
     supplier,
     mode,
@@ -203,12 +204,12 @@ export function useGroupOrder() {
     total: computed(() => sumMoney(taking.value.map(({ value }) => value))),
     shown,
     change,
-    save,
+    commitGroupCell: ({ id }: PurchaseOrderLine) => save(id, 'orderAmount'),
     include,
     canSend,
     regenerate,
     regenerateError,
-    send,
+    sendGroupOrder,
     openDocument,
   }
 }

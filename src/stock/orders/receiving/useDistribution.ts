@@ -21,7 +21,7 @@ export function useDistribution(load: () => Promise<unknown>) {
   const open = ref(false)
   const source = shallowRef<TransferSource & { note?: string }>()
 
-  async function begin({ id, items }: PurchaseOrder) {
+  async function openDistribution({ id, items }: PurchaseOrder) {
     const { rows, planned } = await apiCall<DeliveryToPassOn>(`/stock-transfers/order/${id}`)
     const venues = new Set(Object.values(planned).flatMap((plan) => Object.keys(plan ?? {})))
     const served = targets.value.filter((target) => venues.has(target.id))
@@ -45,5 +45,5 @@ export function useDistribution(load: () => Promise<unknown>) {
     return load()
   }
 
-  return { targets, open, source, begin, done }
+  return { targets, open, source, openDistribution, done }
 }

@@ -16,7 +16,7 @@ export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
   /** As it stands now: somebody may have chosen the card of a line or added one. */
   const order = computed(() => orders()?.find(({ id }) => id === opened.value?.id) ?? opened.value)
 
-  function begin(started: PurchaseOrder) {
+  function openReceiptDialog(started: PurchaseOrder) {
     opened.value = started
     counted.value = new Map()
     error.value = ''
@@ -39,7 +39,7 @@ export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
   )
 
   /** Whether it is booked; `noStock` where a document has put the goods on stock already. */
-  async function book(noStock: boolean): Promise<PurchaseOrder | undefined> {
+  async function confirmReceipt(noStock: boolean): Promise<PurchaseOrder | undefined> {
     const booked = order.value
     if (!booked || saving.value) return undefined
     const { id, items, recentDocs } = booked
@@ -50,7 +50,7 @@ export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
     return isDone ? booked : undefined
   }
 
-  return { open, order, saving, error, begin, count, shown, lacksCards, book }
+  return { open, order, saving, error, openReceiptDialog, count, shown, lacksCards, confirmReceipt }
 }
 
 export type Receipt = ReturnType<typeof useReceipt>
