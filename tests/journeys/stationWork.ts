@@ -5,8 +5,8 @@ export function ticket(station: Page, text: string): Locator {
   return station.getByRole('article').filter({ hasText: text })
 }
 
-/** Marks a dish as ready. */
-export async function finish(station: Page, dish: string) {
-  await ticket(station, dish).getByRole('button', { name: 'Gotowe do odbioru' }).click()
+/** Marks a dish as ready, or what was made ahead as done. */
+export async function finish(station: Page, dish: string, button = 'Gotowe do odbioru') {
+  await ticket(station, dish).getByRole('button', { name: button }).click()
   await ticket(station, dish).waitFor({ state: 'hidden' })
 }

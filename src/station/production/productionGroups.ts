@@ -149,5 +149,5 @@ export function openGroups(
   })
   for (const { key, isSoon } of starts) if (!open.has(key)) open.set(key, isSoon)
   const [next] = starts.sort((a, b) => a.start - b.start)
-  if (next && ![...open.values()].includes(true)) open.set(next.key, true)
+  if (next && !starts.some(({ key }) => open.get(key))) open.set(next.key, true)
 }

@@ -60,8 +60,12 @@ export function useProductionCards(
       day.value = today
       recall(Number.isFinite)
     }
+    const sent = rows.map(cardOf).filter((card) => card !== null)
+    const isSame = known && sent.length === listed.value.length
+    // Orders come every moment, plans now and then.
+    if (isSame && sent.every((card, at) => card === listed.value[at])) return
     const before = listed.value.map(({ productionId }) => productionId)
-    listed.value = rows.map(cardOf).filter((card) => card !== null)
+    listed.value = sent
     announceSince(known)
     known = new Set(cards.value.map(({ productionId }) => productionId))
     cards.value.forEach(noteFirstSight)
