@@ -29,4 +29,6 @@ window.runtimeConfig = {
   webMap: '/outside/map',
   // A public map that leads couriers to their guests: a page that takes the query "destination".
   directions: '/outside/directions',
+  // Where the state's system verifies invoices, without a slash at the end: the codes on them lead there.
+  invoiceVerification: 'https://ksef.example',
 }

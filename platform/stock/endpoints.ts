@@ -3,6 +3,7 @@ import { cardEditingEndpoints } from './cardEditing.ts'
 import { cardListEndpoints } from './cardLists.ts'
 import { countingEndpoints } from './counting/endpoints.ts'
 import { documentEndpoints } from './documents/endpoints.ts'
+import { linkSuggestionEndpoints } from './linkSuggestion.ts'
 import { orderEndpoints } from './orders/endpoints.ts'
 import { groupOrderEndpoints } from './orders/groups.ts'
 import { placeEndpoints } from './places.ts'
@@ -20,6 +21,7 @@ export const stockEndpoints = [
   ...cardListEndpoints,
   ...countingEndpoints,
   ...documentEndpoints,
+  ...linkSuggestionEndpoints,
   ...orderEndpoints,
   ...groupOrderEndpoints,
   ...placeEndpoints,

@@ -17,6 +17,8 @@ import { addCard } from './cardEditing.ts'
 import { activeCards, bringIn, findCard, takeOut } from './cards.ts'
 import { deliveryToPassOn, notePassedOn } from './orders/passingOn.ts'
 import { findOrder } from './orders/book.ts'
+import { findDocument } from './documents/book.ts'
+import { goodsToPassOn } from './documents/passingOn.ts'
 import type { StockCard } from './records.ts'
 import { seedTransfers } from './seed/transfers.ts'
 import { stockChanged } from './stockChanges.ts'
@@ -87,6 +89,8 @@ function transfer(call: StaffCall<StockTransferInput>) {
     from: venue,
     to,
     lines,
+    purchaseId: body.sourcePurchaseId,
+    goods: sent.map(({ card, qty }) => ({ productId: card.id, qty })),
   })
   stockChanged(call)
   call.publish('transfers.changed')
@@ -107,7 +111,7 @@ function transfersSeenBy({ world, venue }: StaffCall): StockTransfer[] {
   return transfersOf(world)
     .filter(({ from, to }) => from === venue || to === venue)
     .map((one) => ({
-      ...without(one, 'from', 'to'),
+      ...without(one, 'from', 'to', 'purchaseId', 'goods'),
       direction: one.from === venue ? 'out' : 'in',
       fromVenueName: one.from.name,
       toVenueName: one.to.name,
@@ -141,4 +145,18 @@ export const transferEndpoints: Endpoint[] = [
   staff('GET', '/stock-transfers/months', (call) => [
     ...new Set(transfersSeenBy(call).map(({ date }) => date.slice(0, 7))),
   ]),
+
+  /** What of a purchase can still be passed on, and where some of it went. */
+  staff('GET', '/stock-transfers/purchase/:id', (call) => {
+    checkKeepsStock(call)
+    const document = findDocument(call.venue, call.params.id)
+    const made = transfersOf(call.world).filter(({ purchaseId }) => purchaseId === document.id)
+    const ids = new Set(made.map(({ id }) => id))
+    const rows = goodsToPassOn(
+      call.venue,
+      document,
+      made.flatMap(({ goods = [] }) => goods),
+    )
+    return { rows, transfers: transfersSeenBy(call).filter(({ id }) => ids.has(id)) }
+  }),
 ]

@@ -29,6 +29,8 @@ export interface RuntimeConfig {
   webMap: string
   /** Page that leads to a place; the query with the destination follows it. */
   directions: string
+  /** Where the state's system verifies invoices: their codes begin with it, then "/invoice/". */
+  invoiceVerification: string
 }
 
 declare global {
@@ -53,6 +55,7 @@ const defaults: RuntimeConfig = {
   geocoder: '/outside/geocoder',
   webMap: '/outside/map',
   directions: '/outside/directions',
+  invoiceVerification: 'https://ksef.example',
 }
 
 export function runtimeConfig(): RuntimeConfig {

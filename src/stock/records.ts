@@ -419,3 +419,12 @@ export interface TransferMatch {
   /** Units there for one unit here. */
   factor: number
 }
+
+/** Which ingredient a new stock card probably feeds, the likeliest first. */
+export interface SuggestLinkReply {
+  candidates: { id: string; name: string; unit: BaseUnit }[]
+  ingredientId: string | null
+  ingredientName: string | null
+  /** How much of it one unit of the card holds. */
+  ingredientPerUnit: number | null
+}

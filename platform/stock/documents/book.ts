@@ -21,7 +21,7 @@ type Computed =
 
 export interface StoredDocument extends Omit<PurchaseDocument, Computed> {
   /** What it put on stock: the card's batch, by the line's id. */
-  batches: { productId: string; batchId: string }[]
+  batches: { productId: string; batchId: string; qty: number }[]
   sameDeliveryAsOrderId?: string | null
 }
 

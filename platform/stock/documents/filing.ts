@@ -97,6 +97,8 @@ function warningsOf(venue: Venue, lines: readonly PurchaseLineInput[]): IntakeWa
 function supplierFor({ venue, body }: StaffCall<PurchaseDocumentInput>): string | null {
   const { newSupplier, supplierId = null } = body
   if (!newSupplier?.name) return supplierId
+  const known = suppliersOf(venue).find(({ nip }) => nip && nip === newSupplier.nip)
+  if (known) return known.id
   const supplier = {
     ...noSupplier,
     id: newId(),
@@ -130,7 +132,7 @@ function store(
     sourceName: document.sellerName,
   })
   if (unitNet) changeCard(venue, productId, { unitPrice: unitNet, lastGrossPrice: unitGross })
-  return [{ productId, batchId: card.batches.at(-1)?.id ?? '' }]
+  return [{ productId, batchId: card.batches.at(-1)?.id ?? '', qty }]
 }
 
 export function fileDocument(call: StaffCall<PurchaseDocumentInput>): StoredDocument {
@@ -186,13 +188,12 @@ export function fileDocument(call: StaffCall<PurchaseDocumentInput>): StoredDocu
 /** Takes a document back with its goods, unless some of them are eaten. */
 export function withdraw(call: StaffCall, document: StoredDocument) {
   const { venue, user } = call
-  const pieces = document.batches.map(({ productId, batchId }) => {
+  const pieces = document.batches.map(({ productId, batchId, qty }) => {
     const card = findCard(venue, productId)
-    const line = document.lines.find((one) => one.productId === productId)
-    return { card, line, batch: card.batches.find(({ id }) => id === batchId) }
+    return { card, qty, batch: card.batches.find(({ id }) => id === batchId) }
   })
-  const consumed = pieces.flatMap(({ card, line, batch }) => {
-    const used = batch ? round3(batch.initialQty - batch.qty) : (line?.qty ?? 0)
+  const consumed = pieces.flatMap(({ card, qty, batch }) => {
+    const used = round3(qty - (batch?.qty ?? 0))
     return used > 0 ? { name: card.name, used, unit: card.unit } : []
   })
   if (consumed.length) throw new Refusal(409, 'INTAKE_BATCH_USED', { consumed })

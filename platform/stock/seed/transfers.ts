@@ -10,6 +10,9 @@ export interface Transfer extends Omit<
 > {
   from: Venue
   to: Venue
+  /** The purchase document with which the goods came, and how much of each. */
+  purchaseId?: string | null
+  goods?: { productId: string; qty: number }[]
 }
 
 const river = 'Demo nad Wisłą'

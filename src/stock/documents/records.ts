@@ -1,4 +1,5 @@
 import type { StockTransfer } from '../records'
+import type { TransferRow } from '../transfers/transferPlan'
 
 /** How goods came in without an order: from the market, a farmer, a shop, a van or by invoice. */
 export type PurchaseDocumentKind = 'internal' | 'rr' | 'receipt' | 'wz' | 'invoice'
@@ -180,8 +181,9 @@ export interface ReceivedOrderMatch {
   receivedAt: string
 }
 
+/** What of a document can still be passed on to other venues, and what has been. */
 export interface PurchaseTransfers {
-  rows: unknown[]
+  rows: TransferRow[]
   transfers: StockTransfer[]
 }
 
