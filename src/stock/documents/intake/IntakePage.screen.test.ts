@@ -1,0 +1,138 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderScreen } from '../../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../../tests/screens/world'
+import type { PurchaseDocumentInput } from '../records'
+import IntakePage from './IntakePage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const field = (name: string) => page.getByRole('textbox', { name, exact: true })
+const save = button('Zapisz dokument')
+
+async function sent(): Promise<PurchaseDocumentInput[]> {
+  const requests = await requestsTo('POST /market-intake')
+  const bookings = requests.filter(({ path }) => path === '/market-intake')
+  return bookings.map(({ body }) => body as PurchaseDocumentInput)
+}
+
+const open = (mode = '') =>
+  renderScreen(IntakePage, { as: 'supply', path: `/market-intake?mode=${mode}` })
+
+/** A picture of one dot: nobody reads it here. */
+const dot = Uint8Array.from(
+  atob(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  ),
+  (letter) => letter.charCodeAt(0),
+)
+
+async function choose(...names: string[]) {
+  const input = document.querySelectorAll<HTMLInputElement>('input[type=file]').item(1)
+  const files = names.map(
+    (name) => new File([name.endsWith('xml') ? '<Faktura/>' : dot], name, { type: 'image/png' }),
+  )
+  await userEvent.upload(input, files)
+}
+
+test('what was bought on the market is told, and goes on stock once although nobody answers', async () => {
+  await open()
+  await field('Dowód wewnętrzny').fill('500 mililitr oliwy za 20 zł')
+  await button('Rozpoznaj').click()
+  await expect.element(page.getByText('na stan: 0,5 l')).toBeVisible()
+  await button('Wczoraj').click()
+
+  await simulate('/fault', { path: '/market-intake', method: 'POST', lose: true })
+  await save.click()
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  // Corrected meanwhile, it is still the same purchase.
+  await field('Gdzie kupiono').fill('Targ')
+  await save.click()
+  await expect.element(page.getByText('Dowód wewnętrzny nr 2')).toBeVisible()
+  await expect.element(save).not.toBeInTheDocument()
+  const withdrawn = await requestsTo('DELETE /market-intake/')
+  expect(withdrawn).toHaveLength(1)
+  expect((await sent()).at(-1)).toMatchObject({
+    place: 'Targ',
+    lines: [{ qty: 500, unit: 'mililitr', stockQty: 0.5 }],
+  })
+})
+
+test('a receipt of three photos is put right line by line and booked', async () => {
+  await open('receipt')
+  await choose('a.png', 'b.png', 'c.png')
+  await button('Odczytaj paragon').click()
+  await expect.element(page.getByText('188,87 zł', { exact: true })).toBeVisible()
+  await expect.element(save).toBeDisabled()
+  await button('Poza magazynem').click()
+  await expect.element(page.getByText('Uzupełnij przelicznik jednostek')).toBeVisible()
+  await page.getByRole('textbox', { name: 'Ile kg w 1 szt?' }).first().fill('15')
+  await expect.element(page.getByText('na stan: 30 kg')).toBeVisible()
+  await field('Sklep').fill('Hala')
+  await save.click()
+  await expect.element(page.getByText('Zakup z paragonu nr 1')).toBeVisible()
+  expect(await sent()).toMatchObject([
+    { sellerName: 'Hala', lines: [{ stockQty: 30 }, { stockQty: 2 }, { productId: null }] },
+  ])
+})
+
+test('a delivery that came in with an order is booked without its goods, and warnings ask once', async () => {
+  await open('wz')
+  await choose('wz.png')
+  await button('Odczytaj WZ').click()
+  await button('Poza magazynem').click()
+  await page.getByRole('textbox', { name: 'Ile kg w 1 szt?' }).first().fill('1500')
+  await expect.element(page.getByText('Wybierz dostawcę tej WZ')).toBeVisible()
+  await page.getByRole('combobox', { name: 'Dostawca tej WZ' }).click({ force: true })
+  await page.getByRole('option', { name: 'Mięsny Dworek' }).click()
+  await save.click()
+  await button('Zapisz bez doliczania').click()
+  await expect.element(page.getByText(/na stan wejdzie 3\s000 kg/)).toBeVisible()
+  await simulate('/fault', { path: '/market-intake', method: 'POST', lose: true })
+  await button('Zapisz mimo to').click()
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await save.click()
+  await expect.element(page.getByText('Dostawa z WZ nr 1')).toBeVisible()
+  const orders = new Set((await sent()).map((body) => body.sameDeliveryAsOrderId))
+  expect(orders.size).toBe(1)
+  expect([...orders][0]).toBeTruthy()
+})
+
+test('a reading that comes after another kind of document was opened is for nobody', async () => {
+  const answers = () =>
+    performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/receipt-parse'))
+  const before = answers().length
+  const { router } = await open('receipt')
+  await choose('a.png')
+  await simulate('/fault', { path: '/market-intake/receipt-parse', delay: 1200 })
+  await button('Odczytaj paragon').click()
+  await router.push('/market-intake?mode=wz')
+  await expect.element(button('Odczytaj WZ')).toBeDisabled()
+  await button('Wpisz ręcznie').click()
+  await expect.element(page.getByRole('listitem')).toHaveLength(1)
+  await expect.poll(() => answers().length).toBe(before + 1)
+  await expect.element(field('Nr dokumentu')).toHaveValue('')
+  await expect.element(page.getByRole('listitem')).toHaveLength(1)
+})
+
+test('an invoice is found by its number and amount, booked, and known the next time', async () => {
+  await open('invoice')
+  await choose('faktura.pdf')
+  await button('Wczytaj fakturę').click()
+  await field('Numer faktury').fill('FS/118/2027')
+  await field('Kwota brutto').fill('513,45')
+  await button('Sprawdź w KSeF').click()
+  await expect.element(page.getByText('Zweryfikowana w KSeF')).toBeVisible()
+  await expect.element(button('Dodaj pozycję')).not.toBeInTheDocument()
+  await expect.element(page.getByText('na stan: 10 l')).toBeVisible()
+  await save.click()
+  await expect.element(page.getByText('Zakup z faktury nr 1')).toBeVisible()
+
+  await choose('faktura.xml')
+  await button('Wczytaj fakturę').click()
+  await expect.element(page.getByText('Ta faktura jest już przyjęta')).toBeVisible()
+  await expect.element(save).not.toBeInTheDocument()
+})
