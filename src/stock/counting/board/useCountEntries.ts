@@ -37,6 +37,8 @@ export function useCountEntries() {
     textOf,
     countOf,
     items,
+    /** Apart from them, so that a digit more in one field redraws no page. */
+    count: computed(() => items.value.length),
     type: ({ kind, id }: Counted, text: string) =>
       entries.set(keyOf({ kind, id }), { kind, id, text }),
     settle,
