@@ -46,7 +46,7 @@ const newCard: Omit<StockCard, 'id' | 'name'> = {
 }
 
 /** The card with what its editor sent; its stock is moved on its own. */
-function edited(venue: Venue, old: StockCard, input: StockProductInput): StockCard {
+export function editedCard(venue: Venue, old: StockCard, input: StockProductInput): StockCard {
   const { grossPrice, unit, categorySlug, warehouseId, supplierId, ingredientId } = input
   const card: StockCard = {
     ...old,
@@ -64,9 +64,10 @@ function edited(venue: Venue, old: StockCard, input: StockProductInput): StockCa
 /** Net by the card's own rate, else by that of its category. */
 function priceOf({ purchaseVatRate, categorySlug }: StockCard, gross?: number | null) {
   if (gross === undefined) return {}
-  if (gross === null) return { lastGrossPrice: null, unitPrice: null }
+  const told = { unitPriceEstimated: false }
+  if (gross === null) return { ...told, lastGrossPrice: null, unitPrice: null }
   const vatRate = purchaseVatRate ?? purchaseVat(categorySlug)
-  return { lastGrossPrice: gross, unitPrice: roundMoney(gross / (1 + vatRate / 100)) }
+  return { ...told, lastGrossPrice: gross, unitPrice: roundMoney(gross / (1 + vatRate / 100)) }
 }
 
 /** What the units themselves don't say waits for somebody to say it. */
@@ -96,7 +97,7 @@ type CardCall = StaffCall<StockProductInput>
 
 export function addCard(venue: Venue, input: StockProductInput): StockCard {
   const card = { ...newCard, id: newId(), name: textOf(input.name) }
-  cardsOf(venue).set(card.id, edited(venue, card, input))
+  cardsOf(venue).set(card.id, editedCard(venue, card, input))
   correctQuantity(venue, card.id, input.quantity)
   return findCard(venue, card.id)
 }
@@ -107,7 +108,7 @@ function updateCard(call: CardCall): StockProduct {
   const card = findCard(venue, call.params.id)
   checkVersion(body.editVersion, card, () => shownCard(venue, card))
   if (body.name !== undefined) textOf(body.name)
-  changeCard(venue, card.id, { ...edited(venue, card, body), ...nextEdit(card, user) })
+  changeCard(venue, card.id, { ...editedCard(venue, card, body), ...nextEdit(card, user) })
   correctQuantity(venue, card.id, body.quantity)
   stockChanged(call)
   return shownCard(venue, findCard(venue, card.id))

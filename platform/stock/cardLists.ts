@@ -22,7 +22,7 @@ export function shownCard(venue: Venue, card: StockCard): StockProduct {
   const supplier = suppliersOf(venue).find(({ id }) => id === card.supplierId)
   const ingredient = ingredientsOf(venue).get(card.ingredientId ?? '')
   return {
-    ...without(card, 'batches', 'edited'),
+    ...without(card, 'batches', 'edited', 'unitPriceEstimated', 'ingredientDecided'),
     warehouseName: place?.name ?? null,
     supplierName: supplier?.name ?? null,
     ingredientName: ingredient?.name ?? null,
@@ -32,11 +32,11 @@ export function shownCard(venue: Venue, card: StockCard): StockProduct {
 }
 
 /** It feeds an ingredient, but nobody has said how much one unit holds. */
-function isPending({ ingredientId, ingredientPerUnit }: StockCard): boolean {
+export function isPending({ ingredientId, ingredientPerUnit }: StockCard): boolean {
   return ingredientId !== null && !ingredientPerUnit
 }
 
-function byName(a: { name: string }, b: { name: string }): number {
+export function byName(a: { name: string }, b: { name: string }): number {
   return a.name.localeCompare(b.name, 'pl')
 }
 

@@ -1,4 +1,5 @@
 import { availabilityEndpoints } from './availability.ts'
+import { stockBulkEndpoints } from './bulk/endpoints.ts'
 import { cardEditingEndpoints } from './cardEditing.ts'
 import { cardListEndpoints } from './cardLists.ts'
 import { countingEndpoints } from './counting/endpoints.ts'
@@ -17,6 +18,7 @@ import { writeOffEndpoints } from './writeOffs.ts'
 
 export const stockEndpoints = [
   ...availabilityEndpoints,
+  ...stockBulkEndpoints,
   ...cardEditingEndpoints,
   ...cardListEndpoints,
   ...countingEndpoints,

@@ -8,5 +8,9 @@ type JoinedFields =
 export interface StockCard extends Omit<StockProduct, JoinedFields> {
   /** What came in and isn't used up, the oldest first. */
   batches: StockBatch[]
+  /** An estimated price holds until the first purchase. */
+  unitPriceEstimated?: boolean
+  /** Somebody said that it feeds no ingredient. */
+  ingredientDecided?: boolean
   edited?: Edit
 }

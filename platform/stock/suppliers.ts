@@ -11,6 +11,9 @@ export const suppliersOf = stateOf((venue: Venue): Supplier[] =>
   venue.isNew ? suppliers.slice(0, 1).map((own) => ({ ...own, notes: '' })) : [...suppliers],
 )
 
+/** From whom goods of a category come that have no supplier of their own. */
+export const categorySuppliersOf = stateOf((_venue: Venue) => new Map<string, string | null>())
+
 export function findSupplier(venue: Venue, id: unknown): Supplier {
   const supplier = suppliersOf(venue).find((one) => one.id === id)
   if (!supplier) throw new Refusal(404, 'NOT_FOUND')

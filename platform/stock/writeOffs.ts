@@ -104,7 +104,7 @@ function checkMayWriteOff(call: StaffCall<WriteOffInput>) {
   }
 }
 
-const consumables = ['packaging', 'universal-cleaners', 'dishwashing-liquid']
+export const consumables = ['packaging', 'universal-cleaners', 'dishwashing-liquid']
 
 export const writeOffEndpoints: Endpoint[] = [
   staff('GET', '/writeoffs/targets', ({ venue }): WriteoffTargets => ({

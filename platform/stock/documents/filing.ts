@@ -131,7 +131,10 @@ function store(
     sourceKind: document.kind,
     sourceName: document.sellerName,
   })
-  if (unitNet) changeCard(venue, productId, { unitPrice: unitNet, lastGrossPrice: unitGross })
+  if (unitNet) {
+    const price = { unitPrice: unitNet, lastGrossPrice: unitGross }
+    changeCard(venue, productId, { ...price, unitPriceEstimated: false })
+  }
   return [{ productId, batchId: card.batches.at(-1)?.id ?? '', qty }]
 }
 

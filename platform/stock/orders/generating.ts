@@ -2,11 +2,13 @@ import { round3 } from '../../../src/core/money.ts'
 import { newId, type Venue } from '../../server/world.ts'
 import { needsOf } from '../needs.ts'
 import { shoppingRadar } from '../shopping.ts'
-import { suppliersOf } from '../suppliers.ts'
+import type { StockCard } from '../records.ts'
+import { categorySuppliersOf, suppliersOf } from '../suppliers.ts'
 import { nextRef, ordersOf, type StoredLine, type StoredOrder } from './book.ts'
 
-/** Who gets the order: the card's supplier, or whoever goes to the market. */
-function supplierFor(venue: Venue, supplierId: string | null): string | null {
+/** Who gets the order: the card's supplier, its category's, or whoever goes to the market. */
+function supplierFor(venue: Venue, card: StockCard): string | null {
+  const supplierId = card.supplierId ?? categorySuppliersOf(venue).get(card.categorySlug ?? '')
   const suppliers = suppliersOf(venue)
   const named = suppliers.find(({ id, isActive }) => id === supplierId && isActive)
   return (named ?? suppliers.find(({ isSelfPurchase }) => isSelfPurchase))?.id ?? null
@@ -60,7 +62,7 @@ export function fillDrafts(venue: Venue, replaceDrafts: boolean) {
         unitPrice: card.unitPrice,
         splits: [],
       }
-      draftFor(venue, supplierFor(venue, card.supplierId)).lines.push(line)
+      draftFor(venue, supplierFor(venue, card)).lines.push(line)
       counts.created += 1
     }
   }

@@ -1,0 +1,80 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { StockProduct } from '../records'
+import type { StockBulkPatch } from './records'
+import StockBulkPage from './StockBulkPage.vue'
+
+beforeEach(() => simulate('/reset'))
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const group = (name: string) => page.getByRole('region', { name, exact: true })
+const box = (name: string) => page.getByRole('textbox', { name, exact: true })
+
+async function openTab(tab: string) {
+  const path = `/owner/stock-bulk?tab=${tab}`
+  const screen = await renderScreen(StockBulkPage, { as: 'owner', path })
+  await expect.element(group('Mięso')).toBeInTheDocument()
+  return screen
+}
+
+async function sentPatch() {
+  const [patch] = await requestsTo('PATCH /products/bulk')
+  return patch?.body as StockBulkPatch
+}
+
+test('a category fills what is empty, as often as it changes its mind, and leaves people’s words', async () => {
+  await openTab('min')
+  const own = box('Minimum: Dziczyzna')
+  await own.fill('7')
+  const all = box('Cała grupa: Mięso, Minimum')
+  await all.fill('12')
+  await expect.element(own).toHaveValue('7')
+  await expect.element(box('Minimum: Antrykot sezonowany')).toHaveValue('3')
+  await expect.element(box('Minimum: Mięso mielone')).not.toHaveValue('1')
+
+  await simulate('/fault', { path: '/products/bulk', method: 'PATCH', status: 409, error: 'BOOM' })
+  await button('Zapisz').click()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await button('Zapisz').click()
+  await expect.element(button('Zapisz')).toBeDisabled()
+  const { groups, items } = await sentPatch()
+  expect(groups).toEqual([{ categorySlug: 'meat', minQuantity: 12, onlyEmpty: true }])
+  expect(new Set(items.map((item) => item.minQuantity))).toEqual(new Set([7, 12]))
+})
+
+test('whoever gives a category its supplier is told of the goods that have their own', async () => {
+  const { router } = await openTab('supplier')
+  const select = group('Mięso').getByRole('combobox', { name: 'Cała grupa' })
+  await select.click({ force: true })
+  await page.getByRole('option', { name: 'Hurtownia Smakosz' }).click()
+  await expect.element(page.getByText(/wyjątki: 9\)/)).toBeVisible()
+  await button('Zastąp').click()
+  await expect.element(page.getByText('Niezapisane odpowiedzi: 10')).toBeVisible()
+
+  void router.push('/products')
+  await expect.element(page.getByText('Masz niezapisane odpowiedzi')).toBeVisible()
+  await button('Anuluj').click()
+  await button('Zapisz').click()
+  await expect.element(button('Zapisz')).toBeDisabled()
+  const cards = await apiCall<StockProduct[]>('/products')
+  const meat = cards.filter(({ categorySlug }) => categorySlug === 'meat')
+  expect(meat.map(({ supplierId }) => supplierId)).toEqual(meat.map(() => null))
+})
+
+test('the assistant fills only what people leave open, and nothing is stored before they save', async () => {
+  await openTab('pack')
+  await simulate('/fault', { path: '/products/bulk/ai/pack', delay: 1500, times: 1 })
+  await button('Zaproponuj opakowania (AI)').click()
+  const own = box('Ile w opakowaniu: Dziczyzna')
+  await own.fill('3')
+  await expect.element(page.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).toBeVisible()
+  await expect.element(own).toHaveValue('3')
+  await expect.element(box('Ile w opakowaniu: Mięso mielone')).toHaveValue('5')
+  expect(await requestsTo('PATCH /products/bulk')).toEqual([])
+  await button('Zapisz').click()
+  await expect.element(page.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).not.toBeInTheDocument()
+})

@@ -1,0 +1,173 @@
+import { computed, ref, shallowRef } from 'vue'
+import { usePendingEdits } from '@/components/editing/usePendingEdits'
+import { confirmDone } from '@/components/notices'
+import { apiCall } from '@/core/api/client'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLabels } from '@/core/i18n/labels'
+import { answeredCard, isFieldEmpty } from './bulkTabs'
+import type {
+  StockBulkBoard,
+  StockBulkGroup,
+  StockBulkItem,
+  StockCardAnswer,
+  StockGroupAnswer,
+  StockHideReply,
+} from './records'
+
+type GroupAnswer = StockGroupAnswer & { onlyEmpty: boolean }
+
+/** One question about every stock card at a time: answers for categories, others for single cards. */
+export function useStockBulk() {
+  const labels = useLabels()
+  const failing = useBoardFailure()
+  const { failure, refuse, failToLoad } = failing
+  const board = shallowRef<StockBulkBoard>()
+  const loading = ref(true)
+  const saving = ref(false)
+
+  const groups = usePendingEdits<GroupAnswer>()
+  const cards = usePendingEdits<StockCardAnswer>()
+  /** What a group's answer has filled in, its next one may change again. */
+  const filledByGroup = new Set<string>()
+  const lastEdited = ref<string | null>(null)
+  /** The category whose answer may still be half typed. */
+  const lastAnswered = ref<string | null>(null)
+  const onlyEmpty = ref(true)
+  /** The cards to be deleted. */
+  const marked = ref<ReadonlySet<string>>(new Set())
+  /** Those that had to stay. */
+  const kept = ref<readonly string[]>([])
+
+  const items = computed(() => (board.value?.categories ?? []).flatMap((group) => group.items))
+  const answered = (item: StockBulkItem) => answeredCard(item, cards.changes.value.get(item.id))
+  const supplierOf = ({ slug, supplierId }: StockBulkGroup) => {
+    const answer = groups.changes.value.get(slug)?.supplierId
+    return answer === undefined ? supplierId : answer
+  }
+
+  async function load() {
+    loading.value = true
+    failure.value = ''
+    try {
+      board.value = await apiCall<StockBulkBoard>('/products/bulk')
+    } catch (error) {
+      failToLoad(error)
+    }
+    loading.value = false
+  }
+
+  function answerGroup({ slug, items: own }: StockBulkGroup, answer: StockGroupAnswer) {
+    groups.change(slug, { ...answer, onlyEmpty: onlyEmpty.value })
+    lastAnswered.value = slug
+    if (answer.supplierId !== undefined) {
+      for (const { id } of own) cards.change(id, { supplierId: null })
+      return
+    }
+    for (const item of own) {
+      const card = answered(item)
+      const taken = (Object.keys(answer) as (keyof StockGroupAnswer)[]).filter((field) => {
+        const isFree = isFieldEmpty(field, card) || filledByGroup.has(`${field} ${item.id}`)
+        return !onlyEmpty.value || isFree
+      })
+      if (!taken.length) continue
+      for (const field of taken) filledByGroup.add(`${field} ${item.id}`)
+      cards.change(item.id, Object.fromEntries(taken.map((field) => [field, answer[field]])))
+    }
+  }
+
+  function setCardChange({ id }: Pick<StockBulkItem, 'id'>, answer: StockCardAnswer) {
+    for (const field of Object.keys(answer)) filledByGroup.delete(`${field} ${id}`)
+    cards.change(id, answer)
+    lastEdited.value = id
+  }
+
+  function giveUp() {
+    groups.clear()
+    cards.clear()
+    filledByGroup.clear()
+  }
+
+  /** Nothing has to stay in view any more. */
+  function forgetLast() {
+    lastEdited.value = null
+    lastAnswered.value = null
+  }
+
+  const pending = computed(() => groups.count.value + cards.count.value)
+
+  /** Whether everything that was there to save is stored. */
+  async function saveStockBulk(): Promise<boolean> {
+    if (saving.value || !pending.value) return false
+    saving.value = true
+    failure.value = ''
+    const sent = { groups: groups.changes.value, cards: cards.changes.value }
+    const body = {
+      groups: [...sent.groups].map(([categorySlug, answer]) => ({ categorySlug, ...answer })),
+      items: [...sent.cards].map(([productId, answer]) => ({ productId, ...answer })),
+    }
+    try {
+      board.value = await apiCall<StockBulkBoard>('/products/bulk', { method: 'PATCH', body })
+      // What the assistant has proposed meanwhile still waits.
+      groups.settle(sent.groups)
+      cards.settle(sent.cards)
+      filledByGroup.clear()
+      forgetLast()
+      confirmDone(labels.SBULK_SAVED, 4000)
+      return true
+    } catch (error) {
+      refuse(error)
+      return false
+    } finally {
+      saving.value = false
+    }
+  }
+
+  const { write } = createRepeatableWrite()
+
+  async function hideSelectedCards() {
+    const productIds = [...marked.value]
+    if (!productIds.length || saving.value) return
+    saving.value = true
+    failure.value = ''
+    try {
+      const reply = await write<StockHideReply>('/products/bulk/hide', { body: { productIds } })
+      for (const id of productIds) cards.drop(id)
+      marked.value = new Set()
+      kept.value = reply.kept.map(({ name }) => name)
+      board.value = reply.board
+      confirmDone(`${labels.SBULK_HIDE_DONE}: ${reply.hidden}`, 5000)
+    } catch (error) {
+      refuse(error)
+    } finally {
+      saving.value = false
+    }
+  }
+
+  return {
+    failing,
+    board,
+    items,
+    loading,
+    saving,
+    groupAnswers: groups.changes,
+    cardAnswers: cards.changes,
+    answered,
+    supplierOf,
+    lastEdited,
+    lastAnswered,
+    forgetLast,
+    onlyEmpty,
+    marked,
+    kept,
+    pending,
+    load,
+    answerGroup,
+    setCardChange,
+    giveUp,
+    saveStockBulk,
+    hideSelectedCards,
+  }
+}
+
+export type StockBulk = ReturnType<typeof useStockBulk>
