@@ -299,6 +299,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/stock-bulk': RouteRecordInfo<
+      '/owner/stock-bulk',
+      '/owner/stock-bulk',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/suppliers': RouteRecordInfo<
       '/owner/suppliers',
       '/owner/suppliers',
@@ -737,6 +744,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/setup-channels.vue': {
       routes:
         | '/owner/setup-channels'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/stock-bulk.vue': {
+      routes:
+        | '/owner/stock-bulk'
       views:
         | never
       pathParamNames:
