@@ -45,7 +45,7 @@ function changeLine(call: StaffCall<LineChange>) {
     line.unitPrice ??= card.unitPrice
     return
   }
-  if (order.status !== 'draft') throw new Refusal(409, 'BAD_REQUEST')
+  if (order.status !== 'draft') throw new Refusal(409, 'ORDER_NOT_OPEN')
   if (body.orderAmount !== undefined) line.orderAmount = round3(numberOf(body.orderAmount, 0))
   if (body.unitPrice !== undefined) {
     line.unitPrice = body.unitPrice === null ? null : numberOf(body.unitPrice, 0)
@@ -56,7 +56,7 @@ function changeLine(call: StaffCall<LineChange>) {
 function removeLine({ venue, params }: StaffCall) {
   const order = findOrder(venue, params.id)
   const line = findById(order.lines, params.itemId)
-  if (order.status !== 'draft') throw new Refusal(409, 'BAD_REQUEST')
+  if (order.status !== 'draft') throw new Refusal(409, 'ORDER_NOT_OPEN')
   order.lines = order.lines.filter((one) => one !== line)
   if (!order.lines.length) drop(venue, order)
 }
