@@ -412,6 +412,7 @@ declare module 'vue' {
     RecipeAccessCard: typeof import('./recipes/page/RecipeAccessCard.vue')['default']
     RecipeAddRow: typeof import('./recipes/editor/RecipeAddRow.vue')['default']
     RecipeAssistant: typeof import('./recipes/assistant/RecipeAssistant.vue')['default']
+    RecipeCoverageChip: typeof import('./buffet/RecipeCoverageChip.vue')['default']
     RecipeEditor: typeof import('./recipes/editor/RecipeEditor.vue')['default']
     RecipeHistoryDialog: typeof import('./recipes/history/RecipeHistoryDialog.vue')['default']
     RecipeLineDialog: typeof import('./recipes/editor/RecipeLineDialog.vue')['default']
