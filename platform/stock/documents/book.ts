@@ -8,6 +8,7 @@ import { Refusal } from '../../server/endpoint.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
 import { eInvoicesOf } from './eInvoices.ts'
 import { buyerOf, findFarmer } from './farmers.ts'
+import { seedDocuments } from './seed.ts'
 
 type Computed =
   | 'farmer'
@@ -26,7 +27,7 @@ export interface StoredDocument extends Omit<PurchaseDocument, Computed> {
 }
 
 /** The newest first. */
-export const documentsOf = stateOf((_venue: Venue): StoredDocument[] => [])
+export const documentsOf = stateOf((venue: Venue) => seedDocuments(venue))
 
 export function findDocument(venue: Venue, id: unknown): StoredDocument {
   const document = documentsOf(venue).find((one) => one.id === id)

@@ -22,7 +22,7 @@ test('a document puts its goods on stock, and takes them back while nobody has u
   const { person, card, buy } = await supply()
   const { id: productId, quantity = 0 } = (await card('Cebula')) ?? {}
   const { data: document } = await buy({ productId })
-  expect(document).toMatchObject({ number: '1', total: 30, grossTotal: 30, netTotal: 28.57 })
+  expect(document).toMatchObject({ number: '2', total: 30, grossTotal: 30, netTotal: 28.57 })
   expect((await card('Cebula'))?.quantity).toBe(quantity + 10)
   await person.call(`DELETE /market-intake/${document.id}`)
   expect((await card('Cebula'))?.quantity).toBe(quantity)

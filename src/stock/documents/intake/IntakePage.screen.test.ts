@@ -50,7 +50,7 @@ test('what was bought on the market is told, and goes on stock once although nob
   // Corrected meanwhile, it is still the same purchase.
   await field('Gdzie kupiono').fill('Targ')
   await save.click()
-  await expect.element(page.getByText('Dowód wewnętrzny nr 2')).toBeVisible()
+  await expect.element(page.getByText('Dowód wewnętrzny nr 3')).toBeVisible()
   await expect.element(save).not.toBeInTheDocument()
   const withdrawn = await requestsTo('DELETE /market-intake/')
   expect(withdrawn).toHaveLength(1)
@@ -72,7 +72,7 @@ test('a receipt of three photos is put right line by line and booked', async () 
   await expect.element(page.getByText('na stan: 30 kg')).toBeVisible()
   await field('Sklep').fill('Hala')
   await save.click()
-  await expect.element(page.getByText('Zakup z paragonu nr 1')).toBeVisible()
+  await expect.element(page.getByText('Zakup z paragonu nr 2')).toBeVisible()
   expect(await sent()).toMatchObject([
     { sellerName: 'Hala', lines: [{ stockQty: 30 }, { stockQty: 2 }, { productId: null }] },
   ])
@@ -95,7 +95,7 @@ test('a delivery that came in with an order is booked without its goods, and war
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
   await simulate('/clear')
   await save.click()
-  await expect.element(page.getByText('Dostawa z WZ nr 1')).toBeVisible()
+  await expect.element(page.getByText('Dostawa z WZ nr 2')).toBeVisible()
   const orders = new Set((await sent()).map((body) => body.sameDeliveryAsOrderId))
   expect(orders.size).toBe(1)
   expect([...orders][0]).toBeTruthy()
@@ -104,16 +104,17 @@ test('a delivery that came in with an order is booked without its goods, and war
 test('a reading that comes after another kind of document was opened is for nobody', async () => {
   const answers = () =>
     performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/receipt-parse'))
-  const before = answers().length
   const { router } = await open('receipt')
   await choose('a.png')
   await simulate('/fault', { path: '/market-intake/receipt-parse', delay: 1200 })
+  // The browser notes only so many.
+  performance.clearResourceTimings()
   await button('Odczytaj paragon').click()
   await router.push('/market-intake?mode=wz')
   await expect.element(button('Odczytaj WZ')).toBeDisabled()
   await button('Wpisz ręcznie').click()
   await expect.element(page.getByRole('listitem')).toHaveLength(1)
-  await expect.poll(() => answers().length).toBe(before + 1)
+  await expect.poll(() => answers().length).toBe(1)
   await expect.element(field('Nr dokumentu')).toHaveValue('')
   await expect.element(page.getByRole('listitem')).toHaveLength(1)
 })
