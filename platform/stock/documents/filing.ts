@@ -50,7 +50,7 @@ function lineOf(
   const priceBasis = basisOf(kind, pricesAre)
   const vat = vatOf(venue, kind, line)
   const value = roundMoney(lineValue({ qty, unitPrice, total }) * fxRate)
-  const split = splitVat(value, priceBasis, kind === 'rr' ? 0 : vat.vatRate)
+  const split = splitVat(value, priceBasis, vat.vatRate)
   const hasVat = kind !== 'internal'
   return {
     id: newId(),

@@ -3,6 +3,7 @@ import { fillText } from '@/core/i18n/fillText'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { formatNumber } from '@/core/i18n/numbers'
+import { venueDay } from '@/core/time/venueTime'
 import { zlotyText } from '../moneyTexts'
 import { rrAmounts } from './lineVat'
 import type { PurchaseDocument, PurchaseDocumentLine } from './records'
@@ -10,6 +11,20 @@ import type { PurchaseDocument, PurchaseDocumentLine } from './records'
 /** When, where and from whom. */
 export function purchaseText({ purchasedAt, place, sellerName }: PurchaseDocument): string {
   return joined(formatDay(purchasedAt), place, sellerName)
+}
+
+/** When it was taken back, on the venue's calendar, and by whom. */
+export function withdrawnText(
+  labels: Labels,
+  { withdrawnAt, withdrawnByName }: PurchaseDocument,
+  timeZone: string,
+): string {
+  const moment = new Date(withdrawnAt ?? '')
+  const date = Number.isNaN(moment.getTime()) ? '' : formatDay(venueDay(moment, timeZone))
+  const who = withdrawnByName?.trim()
+  return who
+    ? fillText(labels.INTAKE_WITHDRAWN_STAMP, { '{date}': date, '{who}': who })
+    : fillText(labels.INTAKE_WITHDRAWN_STAMP_NOWHO, { '{date}': date })
 }
 
 /** What a farmer gets, and the refund in it. */
@@ -43,6 +58,17 @@ export function totalText(labels: Labels, document: PurchaseDocument): string {
   return `${zlotyText(document.total)} ${priceBasisWord(labels, document)}`.trim()
 }
 
+type VatSums = Pick<PurchaseDocument, 'netTotal' | 'vatTotal' | 'grossTotal'>
+
+/** "Netto 10,00 zł · VAT 2,30 zł · Brutto 12,30 zł" */
+export function vatSumsText(labels: Labels, { netTotal, vatTotal, grossTotal }: VatSums): string {
+  return joined(
+    `${labels.SUM_NET} ${zlotyText(netTotal)}`,
+    `${labels.SUM_VAT} ${zlotyText(vatTotal)}`,
+    `${labels.SUM_GROSS} ${zlotyText(grossTotal)}`,
+  )
+}
+
 type Rated = Pick<PurchaseDocumentLine, 'vatCode' | 'vatRate'>
 
 const bareCodes = ['zw', 'np', 'oo']
@@ -55,6 +81,19 @@ export function vatLabel(labels: Labels, { vatCode, vatRate }: Rated): string {
   if (vatCode === 'rr7') return labels.VAT_RR
   if (vatCode && bareCodes.includes(vatCode)) return vatCode
   return rateText(vatRate) || '—'
+}
+
+/** "netto 10,00 zł · VAT 23% · brutto 12,30 zł", and whether somebody had to guess the rate. */
+export function lineVatCaption(labels: Labels, line: PurchaseDocumentLine): string {
+  if (line.vatCode === 'none') return labels.VAT_NONE
+  return joined(
+    fillText(labels.PRICE_NET_VAT, {
+      '%n': zlotyText(line.lineNet),
+      '%v': vatLabel(labels, line),
+    }),
+    `${labels.PRICE_GROSS} ${zlotyText(line.lineGross)}`,
+    line.vatAssumed && labels.VAT_ASSUMED,
+  )
 }
 
 /** The same for an accountant's program: empty where there is no VAT. */

@@ -24,8 +24,11 @@ export function useDeclaration() {
     })
   }
 
-  async function markSigned({ id }: Farmer) {
-    await attempt(() => save(id, { declarationSigned: true }))
+  /** The farmer as they are then; nothing when it failed. */
+  async function markSigned({ id }: Farmer): Promise<Farmer | undefined> {
+    let signed: Farmer | undefined
+    await attempt(async () => (signed = await save(id, { declarationSigned: true })))
+    return signed
   }
 
   return { saving, error, print, markSigned }

@@ -53,18 +53,23 @@ async function load() {
   ])
 }
 
+/** Old documents name farmers who have left the register, and don't bring them back. */
+function keepSaved(farmer: Farmer, { isNew = false, isGone = false }) {
+  if (!farmers.value) return
+  // A list that was read before this doesn't know of it.
+  beginLoad()()
+  const others = farmers.value.filter(({ id }) => id !== farmer.id)
+  const belongs = isNew || others.length < farmers.value.length
+  keep(belongs && !isGone ? [...others, farmer] : others)
+}
+
 /** Adds a farmer, or changes one. Fails with what the server said, for the dialog that asked. */
 async function save(id: string | undefined, body: FarmerInput): Promise<Farmer> {
   const isSame = sameSession()
   const farmer = id
     ? await write<Farmer>(`/farmers/${id}`, { method: 'PATCH', body })
     : await write<Farmer>('/farmers', { body })
-  if (isSame()) {
-    // A list that was read before this doesn't know of it.
-    beginLoad()()
-    const others = (farmers.value ?? []).filter((one) => one.id !== farmer.id)
-    keep(body.active === false ? others : [...others, farmer])
-  }
+  if (isSame()) keepSaved(farmer, { isNew: !id, isGone: body.active === false })
   return farmer
 }
 
