@@ -86,4 +86,9 @@ test('production stands by service, the most urgent first, and what can wait is 
   const later = new Map<string, boolean>()
   openGroups(later, cards.slice(0, 1), clock)
   expect([...later]).toEqual([['b', true]])
+
+  const urgent = new Map([['a', true]])
+  const atOnce = card({ productionId: 5, serviceId: 'b', asap: true })
+  openGroups(urgent, [...cards, atOnce], clock)
+  expect(urgent.get('b')).toBe(true)
 })

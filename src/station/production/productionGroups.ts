@@ -140,7 +140,10 @@ export function openGroups(
   clock: VenueNow,
 ) {
   const starts = [...inGroups(cards)].map(([key, members]) => {
-    const start = earliestTime(members.map((card) => timesOf(card, clock).start))
+    // What is wanted at once must not hide behind what can wait.
+    const start = earliestTime(
+      members.map((card) => (card.asap ? clock.now : timesOf(card, clock).start)),
+    )
     return {
       key,
       start: start ?? Number.MAX_SAFE_INTEGER,
