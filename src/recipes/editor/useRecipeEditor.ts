@@ -203,7 +203,7 @@ export function useRecipeEditor({ ingredients, yieldOf, changed }: Surroundings)
         error.value = saveFailure(failure)
         return false
       }
-      yieldWasGuessed.value = guessedYield !== undefined
+      yieldWasGuessed.value = typeof guessedYield === 'number'
       confirmDone(labels.RECIPE_SAVED, 3000)
       return true
     })

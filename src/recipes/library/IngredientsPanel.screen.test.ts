@@ -128,6 +128,18 @@ test('of those marked for deletion the ones in use come back, with the reason', 
   await expect.element(getByText('Agrest')).not.toBeInTheDocument()
 })
 
+test('a deletion whose answer was lost is no failure', async () => {
+  const { getByRole, getByText, rowOf } = await showLibrary()
+  await expect.element(rowOf('Cebula')).toBeVisible()
+  await addElsewhere('Agrest')
+  await simulate('/fault', { path: '/ingredients/', method: 'DELETE', lose: true, times: 1 })
+  await getByRole('button', { name: 'Usuń: Agrest' }).click()
+  await getByRole('button', { name: 'Usuń', exact: true }).click()
+  await expect.element(getByRole('button', { name: 'Usuń', exact: true })).not.toBeInTheDocument()
+  await expect.element(getByText('Agrest')).not.toBeInTheDocument()
+  await expect.element(getByRole('status').first()).toBeEmptyDOMElement()
+})
+
 test('a search finds what belongs to the other station, and says so', async () => {
   const { station, search, rowOf } = await showLibrary()
   await expect.element(rowOf('Awokado')).toBeVisible()

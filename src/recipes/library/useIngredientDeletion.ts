@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
-import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { ApiError } from '@/core/api/errors'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import type { Ingredient } from '../records'
 
@@ -14,6 +14,7 @@ interface Library {
 /** Ingredients marked for deletion: off the lists at once, and gone only when somebody confirms it. */
 export function useIngredientDeletion({ error, ingredients, forget }: Library) {
   const labels = useLabels()
+  const { write } = createRepeatableWrite()
   /** In the order in which they were marked. */
   const marked = shallowRef<readonly Ingredient[]>([])
   const deleting = ref(false)
@@ -33,7 +34,7 @@ export function useIngredientDeletion({ error, ingredients, forget }: Library) {
     let isInUse = false
     for (const { id } of asked) {
       try {
-        await apiCall(`/ingredients/${id}`, { method: 'DELETE' })
+        await write(`/ingredients/${id}`, { method: 'DELETE' })
         gone.add(id)
       } catch (failure) {
         if (failure instanceof ApiError && failure.message === 'INGREDIENT_IN_USE') isInUse = true

@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { renderScreen } from '../../../tests/screens/renderScreen'
+import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import { apiCall } from '@/core/api/client'
+import { useAuthStore } from '@/core/session/auth'
 import type { VenueRole } from '@/core/session/roles'
 import type { Ingredient, Recipe } from '../records'
 import RecipesPage from './RecipesPage.vue'
@@ -114,6 +115,31 @@ test('until a recipe is saved and read again, no other one opens', async () => {
   await expect.element(picker).toBeEnabled()
   const sent = (await requestsTo('PUT /')).map(({ path }) => path)
   expect(sent).toEqual([expect.stringContaining('kotlet-schabowy')])
+})
+
+test('an earlier version comes back, but not while another is still being saved', async () => {
+  const { getByRole, getByText, choose, addLine, save } = await openPage()
+  const path = '/menu/items/kotlet-schabowy/recipe'
+  const { lines } = await recipeOf('kotlet-schabowy')
+  await apiCall(path, { method: 'PUT', body: { lines: lines.slice(1) } })
+  await choose('Kotlet schabowy')
+  await addLine('Masło', 5)
+  await simulate('/fault', { path, method: 'PUT', delay: 3000, times: 1 })
+  await save.click()
+  await getByRole('button', { name: 'Poprzednie wersje' }).click()
+  const restore = getByRole('button', { name: 'Przywróć' }).last()
+  await expect.element(restore).toBeDisabled()
+  await expect.element(restore).toBeEnabled()
+  await restore.click()
+  await expect.element(getByText('Schab z kością', { exact: true })).toBeVisible()
+  expect((await recipeOf('kotlet-schabowy')).lines).toHaveLength(lines.length)
+})
+
+test('a bartender who also helps in the kitchen keeps the recipes of the bar', async () => {
+  await signInAs('bar')
+  useAuthStore().setExtraRoles(['kitchen'])
+  const { getByText } = await renderScreen(RecipesPage, { path: '/recipes' })
+  await expect.element(getByText('Bar', { exact: true })).toBeVisible()
 })
 
 test('what is counted in pieces is saved once it is said how many come of it', async () => {

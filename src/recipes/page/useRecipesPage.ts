@@ -25,7 +25,9 @@ export function useRecipesPage() {
   const auth = useAuthStore()
   const isOwner = auth.venueRole === 'owner'
   const leads = runsVenue(auth.venueRole)
-  const worksAtBar = !leads && auth.hasRole('bar') && !auth.hasRole('kitchen')
+  // Who helps out at the other station still writes the recipes of their own.
+  const helpsAtBar = !leads && auth.hasRole('bar') && !auth.hasRole('kitchen')
+  const worksAtBar = auth.venueRole === 'bar' || helpsAtBar
 
   const station = ref<RecipeStation>(worksAtBar ? 'bar' : 'kitchen')
   const access = shallowRef<RecipeAccess>({ kitchenCanEdit: true, barCanEdit: true })
