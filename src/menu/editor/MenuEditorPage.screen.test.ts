@@ -36,6 +36,15 @@ test('a search finds dishes without their Polish letters and opens their cards',
   await expect.element(page.getByText('W tej kategorii nie ma jeszcze pozycji.')).toBeVisible()
 })
 
+test('a category that is searched is still deleted with all of its dishes', async () => {
+  await openMenu()
+  const count = (await category('ZUPY'))?.items.length
+  await page.getByRole('searchbox').fill('zurek')
+  await expect.element(page.getByText('ZUPY(1)')).toBeVisible()
+  await button('Usuń: ZUPY').click()
+  await expect.element(dialog.getByText(`(${count})`)).toBeVisible()
+})
+
 test('a name or price is changed where it stands, and only what was refused comes back', async () => {
   await openMenu()
   await page.getByRole('searchbox').fill('zurek')

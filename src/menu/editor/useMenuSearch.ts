@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
 import { foldPolishText } from '@/core/i18n/foldPolishText'
-import type { MenuCategory } from '../editorRecords'
+import type { MenuCategory, MenuItem } from '../editorRecords'
 
 /** Which cards of the menu are shown and open; a search opens all that hold what is looked for. */
 export function useMenuSearch(categories: Readonly<Ref<readonly MenuCategory[]>>) {
@@ -8,15 +8,16 @@ export function useMenuSearch(categories: Readonly<Ref<readonly MenuCategory[]>>
   const query = computed(() => foldPolishText(search.value.trim()))
   const opened = shallowRef<ReadonlySet<string>>(new Set())
 
+  const isFound = ({ name, shortName }: MenuItem) =>
+    foldPolishText(`${name} ${shortName ?? ''}`).includes(query.value)
+
+  /** A card that is searched shows some of its dishes, and still stands for the whole category. */
   const found = computed(() => {
-    if (!query.value) return categories.value
-    return categories.value.flatMap((category) => {
-      const items = category.items.filter(({ name, shortName }) =>
-        foldPolishText(`${name} ${shortName ?? ''}`).includes(query.value),
-      )
-      if (items.length === category.items.length) return items.length ? category : []
-      return items.length ? { ...category, items } : []
-    })
+    const cards = categories.value.map((category) => ({ category, items: category.items }))
+    if (!query.value) return cards
+    return cards
+      .map(({ category, items }) => ({ category, items: items.filter(isFound) }))
+      .filter(({ items }) => items.length)
   })
 
   const isOpen = (id: string) => !!query.value || opened.value.has(id)
@@ -29,7 +30,10 @@ export function useMenuSearch(categories: Readonly<Ref<readonly MenuCategory[]>>
 
   /** In all open cards together. */
   const rowCount = computed(() =>
-    found.value.reduce((sum, { id, items }) => sum + (isOpen(id) ? items.length : 0), 0),
+    found.value.reduce(
+      (sum, { category, items }) => sum + (isOpen(category.id) ? items.length : 0),
+      0,
+    ),
   )
 
   return { search, found, isOpen, toggle, rowCount }
