@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { PurchaseDocument } from '../../../src/stock/documents/records.ts'
+import type { PurchaseDocument, PurchaseTransfers } from '../../../src/stock/documents/records.ts'
 import type { StockProduct } from '../../../src/stock/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 import { readPurchases } from './reading.ts'
@@ -52,4 +52,30 @@ test('what was bought is read from how people tell it', () => {
     { name: 'koperek', qty: 1, total: 4 },
     { name: 'jabłek', qty: 2.5, unit: 'kg' },
   ])
+})
+
+test('what came with a document is passed on once', async () => {
+  const founder = openBrowser()
+  await founder.signIn('founder')
+  const { data: cards } = await founder.call<StockProduct[]>('GET /products')
+  const productId = cards.find(({ name }) => name === 'Cebula')?.id
+  const line = { name: 'cebula', qty: 10, unit: 'kg', unitPrice: 3, productId }
+  const body = { kind: 'internal', lines: [line] }
+  const { data: document } = await founder.call<PurchaseDocument>('POST /market-intake', body)
+  const { data: targets } = await founder.call<{ id: string }[]>('GET /stock-transfers/targets')
+  const left = async () =>
+    (await founder.call<PurchaseTransfers>(`GET /stock-transfers/purchase/${document.id}`)).data
+  const send = (qty: number) =>
+    founder.call('POST /stock-transfers', {
+      toVenueId: targets[0]?.id,
+      sourcePurchaseId: document.id,
+      lines: [{ productId, qty }],
+    })
+  await send(4)
+  expect(await left()).toMatchObject({
+    rows: [{ productId, arrived: 10, transferred: 4 }],
+    transfers: [{ direction: 'out', lines: [{ qty: 4 }] }],
+  })
+  await send(6)
+  expect((await left()).rows).toEqual([])
 })

@@ -1,9 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { renderScreen } from '../../../../tests/screens/renderScreen'
+import { defineComponent, h } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { renderScreen, signInAs } from '../../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../../tests/screens/world'
-import type { PurchaseDocumentInput } from '../records'
+import type { StockProduct } from '../../records'
+import type { PurchaseDocument, PurchaseDocumentInput } from '../records'
+import IntakeForm from './IntakeForm.vue'
 import IntakePage from './IntakePage.vue'
+import { useIntakeGoods } from './useIntakeGoods'
 
 beforeEach(() => simulate('/reset'))
 
@@ -136,4 +141,30 @@ test('an invoice is found by its number and amount, booked, and known the next t
   await button('Wczytaj fakturę').click()
   await expect.element(page.getByText('Ta faktura jest już przyjęta')).toBeVisible()
   await expect.element(save).not.toBeInTheDocument()
+})
+
+test('what is amended keeps its day, however long ago it was', async () => {
+  await signInAs('supply')
+  const [card] = await apiCall<StockProduct[]>('/products')
+  const line = { name: 'Dynia', qty: 3, unit: card?.unit ?? null, unitPrice: 5, total: 15 }
+  const amended = await apiCall<PurchaseDocument>('/market-intake', {
+    method: 'POST',
+    body: {
+      kind: 'internal',
+      place: 'Targ',
+      purchasedAt: '2026-10-05',
+      lines: [{ ...line, productId: card?.id, vatRate: null }],
+    },
+  })
+  const Desk = defineComponent(() => {
+    const goods = useIntakeGoods()
+    void goods.load()
+    return () => h(IntakeForm, { kind: 'internal', goods, amended })
+  })
+  await renderScreen(Desk)
+  await expect.element(field('Gdzie kupiono')).toHaveValue('Targ')
+  await expect.element(save).toBeEnabled()
+  await save.click()
+  await expect.poll(async () => (await sent()).length).toBe(2)
+  expect((await sent()).at(-1)).toMatchObject({ purchasedAt: '2026-10-05', lines: [line] })
 })

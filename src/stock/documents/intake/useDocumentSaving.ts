@@ -1,11 +1,11 @@
 import { onBeforeUnmount, ref, shallowRef } from 'vue'
 import { confirmDone, showNotice } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
 import { ApiError, outcomeUnknown } from '@/core/api/errors'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import type { StockProduct } from '../../records'
+import { withdrawalErrorText } from '../acts/withdrawal'
 import { documentName } from '../documentKinds'
 import type { IntakeWarning, PurchaseDocument, ReceivedOrderMatch } from '../records'
 import { bookOnce } from './bookOnce'
@@ -92,13 +92,13 @@ export function useDocumentSaving(
     const found = warningsIn(failure)
     if (!found.length && !outcomeUnknown(failure)) answered = undefined
     if (isLeft) {
-      showNotice({ text: errorText(labels, failure), color: 'error', timeout: 0 })
+      showNotice({ text: withdrawalErrorText(labels, failure), color: 'error', timeout: 0 })
     } else if (found.length) {
       const keys = found.map(({ lineIndex }) => form.lines.value[lineIndex]?.key ?? 0)
       warned.value = new Set(keys)
       warnings.value = found
       isAskingToConfirm.value = true
-    } else error.value = errorText(labels, failure)
+    } else error.value = withdrawalErrorText(labels, failure)
   }
 
   async function save({ isConfirmed = false } = {}) {
