@@ -96,6 +96,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/buffet/menu': RouteRecordInfo<
+      '/buffet/menu',
+      '/buffet/menu',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/courier': RouteRecordInfo<
       '/courier',
       '/courier',
@@ -512,6 +519,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/bar.vue': {
       routes:
         | '/bar'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/buffet/menu.vue': {
+      routes:
+        | '/buffet/menu'
       views:
         | never
       pathParamNames:

@@ -11,7 +11,7 @@ import { newId, type Venue } from '../server/world.ts'
 import { findCard } from '../stock/cards.ts'
 import { checkRunsVenue } from '../venue/access.ts'
 import { venueDay } from '../venue/clock.ts'
-import { portionLines, recipeLines } from './recipes.ts'
+import { coverageOf, portionLines, recipeLines } from './recipes.ts'
 import { plainDish } from './seed/readDishes.ts'
 import { buffetMenuOf, dishesOf, findDishOfBuffet, type StoredDish } from './store.ts'
 
@@ -77,6 +77,10 @@ export const dishEndpoints: Endpoint[] = [
       .filter(({ isSet, productId }) => !isSet && !productId)
       .map(({ id, name, prepMode }) => ({ id, name, prepMode })),
   ),
+
+  staff('GET', '/ingredients/bulk/unstocked', ({ venue }) => {
+    return { buffet: coverageOf(venue, buffetMenuOf(venue).dishes).noCard }
+  }),
 
   staff('GET', '/buffet/stations', ({ venue }) =>
     stationsOf(venue).map(({ id, name, kind }) => ({ id, name, kind })),

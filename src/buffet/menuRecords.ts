@@ -71,6 +71,8 @@ export interface BuffetItem {
   /** Minutes from the event's time to the moment it has to stand on the table. */
   serveOffsetMin: number | null
   serveOffsetEffective: number
+  /** The same moment, from servers that know no offset: a date-time or a time of day. */
+  serveAt?: string
   /** How long before that the kitchen begins; null is the usual time. */
   prepMinutes: number | null
   defaultPrepMinutes: number
@@ -93,6 +95,7 @@ export type BuffetItemInput = Partial<
     BuffetItem,
     | 'id'
     | 'serveOffsetEffective'
+    | 'serveAt'
     | 'defaultPrepMinutes'
     | 'recipeLines'
     | 'recipeIncomplete'

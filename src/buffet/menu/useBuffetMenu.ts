@@ -1,0 +1,197 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+import { formatPlural } from '@/core/i18n/plural'
+import { onLive } from '@/core/live/onLive'
+import type { Ingredient } from '@/recipes/records'
+import type { ShoppingList, StockProduct } from '@/stock/records'
+import type { Station } from '@/station/records'
+import type { BuffetDish, BuffetService } from '../menuRecords'
+import { newIngredientsText } from './newIngredientsText'
+import { useBuffetDishes } from './useBuffetDishes'
+import { useBuffetServices } from './useBuffetServices'
+
+export type BuffetMenu = ReturnType<typeof useBuffetMenu>
+
+/** So many guests are reckoned with where nobody has said a number. */
+const usualCovers = 20
+
+/** What the house puts on its buffets, or what one event gets. */
+export function useBuffetMenu(eventId: string, templateId: string) {
+  const labels = useLabels()
+  const error = ref('')
+  const fail = (failure: unknown) => (error.value = errorText(labels, failure))
+  const { write } = createRepeatableWrite()
+
+  const store = useBuffetServices(eventId, templateId)
+  const { event, selected, selection } = store
+  const { dishes, isLoading, isLoaded, loadDishes } = useBuffetDishes(selection, fail)
+
+  const ingredients = shallowRef<readonly Ingredient[]>([])
+  const stations = shallowRef<readonly Pick<Station, 'id' | 'name' | 'kind'>[]>([])
+  const products = shallowRef<readonly StockProduct[]>([])
+  const loading = ref(false)
+  /** Nothing is changed before all has been read. */
+  const loaded = ref(false)
+
+  async function load() {
+    loading.value = true
+    error.value = ''
+    const before = selection.value
+    void countUnstocked()
+    try {
+      const [, ...lists] = await Promise.all([
+        store.loadServices(),
+        apiCall<Ingredient[]>('/ingredients'),
+        apiCall<typeof stations.value>('/buffet/stations'),
+        // Not every venue keeps stock.
+        apiCall<StockProduct[]>('/products').catch(() => []),
+      ])
+      ;[ingredients.value, stations.value, products.value] = lists
+      loaded.value = true
+      void countShopping()
+      // Another selection has asked for its dishes by itself.
+      if (selection.value === before) await loadDishes()
+    } catch (failure) {
+      fail(failure)
+    } finally {
+      loading.value = false
+    }
+  }
+
+  const covers = computed(
+    () => (eventId ? event.value?.guests : selected.value?.baselineCovers) || usualCovers,
+  )
+  const isPlated = computed(
+    () => (eventId ? event.value?.style : selected.value?.style) === 'plated',
+  )
+
+  /** Of the restaurant's card; only plated services need them. */
+  const cardDishes = shallowRef<readonly BuffetDish[]>()
+  async function loadCardDishes() {
+    if (!isPlated.value || cardDishes.value) return
+    try {
+      cardDishes.value = await apiCall<BuffetDish[]>('/buffet/dishes')
+    } catch (failure) {
+      fail(failure)
+    }
+  }
+  watch(isPlated, loadCardDishes)
+
+  /** Ingredients of the buffet that nobody can buy. */
+  const unstocked = ref(0)
+  async function countUnstocked() {
+    const answer = await apiCall<{ buffet: number }>('/ingredients/bulk/unstocked').catch(
+      () => null,
+    )
+    unstocked.value = answer?.buffet ?? 0
+  }
+
+  const withoutCard = ref(0)
+  async function countShopping() {
+    if (!eventId) return
+    const list = await apiCall<ShoppingList>('/shopping', { silentHours: true }).catch(() => null)
+    if (!list) return
+    const entries = [...list.buy, ...list.radar]
+    withoutCard.value = entries.filter((one) => one.needsCard && one.eventId === eventId).length
+  }
+  onLive(['shopping.changed', 'reconnected'], (_, type) => {
+    if (type === 'reconnected' && !loaded.value) return load()
+    return countShopping()
+  })
+
+  /** What was done last; it stays until it is closed. */
+  const notice = ref('')
+  const newIngredients = ref('')
+  function tellNewIngredients(created: readonly { name: string }[] | undefined) {
+    newIngredients.value = newIngredientsText(labels, created ?? [])
+    void countUnstocked()
+  }
+
+  async function reloadServices() {
+    try {
+      await store.loadServices()
+      void countShopping()
+    } catch (failure) {
+      fail(failure)
+    }
+  }
+
+  /** After every write: the dishes, then what is counted of them. */
+  async function reload() {
+    await loadDishes()
+    await reloadServices()
+  }
+
+  /** An event's goods stand on the shopping list by its dishes. */
+  async function dishesChanged() {
+    await reload()
+    if (!eventId) return
+    try {
+      await apiCall(`/buffet/events/${eventId}/shopping`, { method: 'POST', body: {} })
+      notice.value = labels.EVENT_SHOPPING_RECOMPUTED
+    } catch {
+      // Mostly a dish has no recipe yet, which the page says already.
+    }
+  }
+
+  const isSeeding = ref(false)
+  async function seed(action: () => Promise<unknown>) {
+    if (isSeeding.value) return
+    isSeeding.value = true
+    error.value = ''
+    try {
+      await action()
+    } catch (failure) {
+      fail(failure)
+    } finally {
+      isSeeding.value = false
+    }
+  }
+
+  const addUsualServices = () =>
+    seed(async () => store.showServices(await write<BuffetService[]>('/buffet/services/seed')))
+
+  const addCelebrations = () =>
+    seed(async () => {
+      const { added, recipeLines, createdIngredients } = await write<{
+        added: number
+        recipeLines: number
+        createdIngredients?: { name: string }[]
+      }>('/buffet/event-templates/seed')
+      notice.value = formatPlural(labels.EVENT_SEED_DONE_CNT, { n: added, r: recipeLines })
+      tellNewIngredients(createdIngredients)
+      await reload()
+    })
+
+  return reactive({
+    ...store,
+    eventId,
+    dishes,
+    dishesLoading: isLoading,
+    dishesLoaded: isLoaded,
+    loadDishes,
+    ingredients,
+    stations,
+    products,
+    cardDishes,
+    loading,
+    loaded,
+    load,
+    error,
+    covers,
+    isPlated,
+    unstocked,
+    withoutCard,
+    notice,
+    newIngredients,
+    tellNewIngredients,
+    reload,
+    dishesChanged,
+    isSeeding,
+    addUsualServices,
+    addCelebrations,
+  })
+}
