@@ -29,6 +29,19 @@ test('a tap on plus outlives the reload that comes before it is saved', async ()
   await expect.element(minimum).toHaveValue('8')
 })
 
+test('a save that overtakes a reload leaves the list to be read again', async () => {
+  const { getByRole, minimum, critical } = await showRestock()
+  const refresh = getByRole('button', { name: 'Odśwież' })
+  await simulate('/fault', { path: '/restock', method: 'GET', delay: 1500, times: 1 })
+  await refresh.click()
+  await minimum.fill('9')
+  await critical.click()
+  await expect.poll(saved).toHaveLength(1)
+  await expect.poll(async () => (await requestsTo('GET /restock')).length).toBeGreaterThan(2)
+  await expect.element(refresh).not.toHaveClass('v-btn--loading')
+  await expect.element(minimum).toHaveValue('9')
+})
+
 test('a refused threshold goes back to what the server has', async () => {
   const { getByRole, minimum, critical } = await showRestock()
   const box = minimum.element()

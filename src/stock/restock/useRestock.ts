@@ -64,9 +64,10 @@ export function useRestock() {
   const count = (status: RestockItem['status']) =>
     items.value.filter((item) => item.status === status).length
 
-  /** The server has these now; a reload that was asked for earlier doesn't know them. */
+  /** The server has these now; a reload that was asked for earlier doesn't know them, so it begins anew. */
   function keep(id: string, thresholds: Thresholds) {
     nextAnswer()()
+    if (loading.value) void load()
     stored.value = stored.value?.map((category) => ({
       ...category,
       items: category.items.map((item) => (item.id === id ? { ...item, ...thresholds } : item)),
