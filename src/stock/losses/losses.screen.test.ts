@@ -1,11 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { watchSessionResets } from '@/core/session/sessionReset'
 import { printedWindow } from '../../../tests/screens/printedWindow'
-import { renderScreen } from '../../../tests/screens/renderScreen'
+import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import SuppliesPage from './SuppliesPage.vue'
 import WriteOffsPage from './WriteOffsPage.vue'
 
+beforeAll(watchSessionResets)
 beforeEach(() => simulate('/reset'))
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -49,6 +51,11 @@ test('a waiter files a dropped dish once, although nobody answers at first', asy
 
 test('a manager reads what the month’s losses cost, and takes them along on paper', async () => {
   await renderScreen(WriteOffsPage, { as: 'manager' })
+  const good = page.getByRole('combobox', { name: 'Wybierz pozycję' })
+  await good.fill('zurek')
+  await button('Produkt z magazynu').click()
+  await expect.element(good).toHaveValue('')
+  await button('Danie / napój').click()
   await field('Co się stało?').fill('Obiad')
   await button('Konsumpcja własna').click()
   await expect.element(page.getByRole('checkbox')).not.toBeInTheDocument()
@@ -66,6 +73,17 @@ test('a manager reads what the month’s losses cost, and takes them along on pa
   const { body } = printedWindow().document
   expect(body.querySelectorAll('table')).toHaveLength(4)
   expect(body.textContent).toContain('Okres: 7 dni')
+})
+
+test('the report can be read again after a failure, and is for whoever takes over', async () => {
+  await renderScreen(WriteOffsPage, { as: 'manager' })
+  await simulate('/fault', { path: '/writeoffs/report', status: 500, error: 'BOOM', times: 1 })
+  await page.getByRole('tab', { name: 'Raport' }).click()
+  await button('Spróbuj ponownie').click()
+  const people = page.getByRole('region', { name: 'Wg osoby' })
+  await expect.element(people).toBeVisible()
+  await signInAs('owner')
+  await expect.element(people).toBeVisible()
 })
 
 test('consumables leave the store with or without a note', async () => {

@@ -1,8 +1,9 @@
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { onSessionReset } from '@/core/session/sessionReset'
 import type { WriteOff } from '../records'
 
 /**
@@ -38,6 +39,13 @@ export function useWriteOffs<Targets>(kind: 'losses' | 'supply', targetsPath: st
     if (failed) error.value = errorText(labels, failed.reason)
     loading.value = false
   }
+
+  // Another venue has neither these goods nor these losses.
+  const forget = onSessionReset(() => {
+    targets.value = undefined
+    history.value = undefined
+  })
+  onScopeDispose(forget)
 
   return {
     targets,
