@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { watchSessionResets } from '@/core/session/sessionReset'
 import { printedWindow } from '../../../tests/screens/printedWindow'
 import { installRecognizer, say } from '../../../tests/screens/recognizer'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
@@ -10,6 +11,7 @@ import type { Stocktake } from './records'
 import StocktakePage from './StocktakePage.vue'
 
 installRecognizer()
+beforeAll(watchSessionResets)
 beforeEach(() => simulate('/reset'))
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -104,6 +106,16 @@ test('the approval shows what came since the count, and adds the difference to i
   await expect.element(page.getByText('Do zapisu: -2 kg · przybyło 10 kg')).toBeVisible()
   await expect.element(approve).not.toBeInTheDocument()
   expect((await cardNamed('Masło')).quantity).toBe(quantity + 8)
+})
+
+test('what somebody has counted isn’t saved in the name of whoever takes over', async () => {
+  await openPage('supply')
+  await search('maslo')
+  await fieldOf('Masło').fill('5')
+  await expect.element(button('Zapisz remanent')).toBeEnabled()
+  await signInAs('manager')
+  await expect.element(fieldOf('Masło')).toHaveValue('')
+  await expect.element(button('Zapisz remanent')).toBeDisabled()
 })
 
 test('a filled sheet is photographed, read, put right and saved', async () => {

@@ -1,4 +1,5 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, onScopeDispose, shallowReactive } from 'vue'
+import { onSessionReset } from '@/core/session/sessionReset'
 import type { CountedKind, StocktakeBoardNode, StocktakeCount } from '../records'
 import { readCount } from '../readCount'
 
@@ -32,6 +33,9 @@ export function useCountEntries() {
     }
     for (const [key, { text }] of entries) if (readCount(text) === null) entries.delete(key)
   }
+
+  // Each count bears the name of whoever made it, and another venue has other goods.
+  onScopeDispose(onSessionReset(() => entries.clear()))
 
   return {
     textOf,

@@ -1,6 +1,7 @@
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { onSessionReset } from '@/core/session/sessionReset'
 import type { SheetGrouping, StocktakeBoard } from '../records'
 
 /** What can be counted, by category or by the place where it lies. */
@@ -36,6 +37,8 @@ export function useCountingBoard({ failure, failToLoad }: BoardFailure) {
     const places = await apiCall<unknown[]>('/warehouses').catch(() => [])
     hasPlaces.value = places.length > 0
   }
+
+  onScopeDispose(onSessionReset(() => (board.value = undefined)))
 
   return { board, grouping, hasPlaces, loading, load, loadPlaces }
 }

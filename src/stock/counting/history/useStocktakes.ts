@@ -1,8 +1,9 @@
-import { ref, shallowReactive, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { onSessionReset } from '@/core/session/sessionReset'
 import type { Stocktake, StocktakeLine } from '../records'
 
 /** The counts that wait for somebody's decision, and those that were decided. */
@@ -40,6 +41,13 @@ export function useStocktakes({ failToLoad }: BoardFailure) {
       one.id === id ? { ...one, ...reply, canDecide: false } : one,
     )
   }
+
+  // Who may decide, and who sees the books, differs from person to person.
+  const forget = onSessionReset(() => {
+    stocktakes.value = undefined
+    protocols.clear()
+  })
+  onScopeDispose(forget)
 
   return { stocktakes, loading, protocols, load, loadProtocol, decide }
 }
