@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { printedWindow } from '../../../tests/screens/printedWindow'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -25,6 +25,33 @@ test('a shortage is bought today instead, in no less than it takes', async () =>
   expect(changes).toEqual([{ promoted: true }, { buyAmount: 2 }, { status: 'bought' }])
   await page.getByRole('button', { name: 'Wyczyść kupione' }).click()
   await expect.element(page.getByText(/Wszystko powyżej progów/)).toBeVisible()
+})
+
+test('an amount stays in its box while it is on its way, and a list that failed can be had', async () => {
+  await simulate('/fault', {
+    path: '/shopping',
+    method: 'GET',
+    status: 500,
+    error: 'BOOM',
+    times: 1,
+  })
+  await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping' })
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await page.getByPlaceholder('Co kupić?').fill('Lód')
+  await page.getByRole('textbox', { name: 'Ilość', exact: true }).fill('4')
+  await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
+  const amount = row('Lód').getByRole('textbox')
+  await expect.element(amount).toHaveValue('4')
+  await simulate('/fault', { path: '/shopping/items', method: 'PATCH', delay: 4000 })
+  await amount.fill('6')
+  await userEvent.tab()
+  await expect.element(amount).toBeDisabled()
+  await expect.element(amount).toHaveValue('6')
+  await simulate('/clear')
+  await expect.element(amount).toBeEnabled()
+  await expect.element(amount).toHaveValue('6')
+  await row('Lód').getByRole('button', { name: 'Usuń: Lód' }).click()
+  await expect.element(row('Lód')).not.toBeInTheDocument()
 })
 
 test('what somebody adds is on the list once, although no answer came', async () => {

@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
+import { sameSession } from '@/core/session/sessionReset'
 import type { ShoppingEntry, ShoppingList } from '../records'
 
 export type EntryChange =
@@ -20,15 +21,16 @@ export function useShoppingList(onLoaded: (list: ShoppingList) => unknown) {
 
   async function load() {
     const isNewest = order()
+    const isTheirs = sameSession()
     loading.value = true
     try {
       const reply = await apiCall<ShoppingList>('/shopping')
-      if (!isNewest()) return
+      if (!isTheirs() || !isNewest()) return
       list.value = reply
       loaded()
       void onLoaded(reply)
     } catch (error) {
-      if (isNewest()) failToLoad(error)
+      if (isTheirs() && isNewest()) failToLoad(error)
     } finally {
       loading.value = false
     }
