@@ -21,7 +21,7 @@ export function useDocumentMonth(kindOf: () => PurchaseDocumentKind) {
   const known = shallowRef<{ kind: PurchaseDocumentKind; months: readonly string[] }>()
   const beginLoad = answerOrder()
   /** Which list is looked at; another one's documents must not stand under its name. */
-  const list = computed(() => `${kindOf()} ${month.value}`)
+  const list = computed(() => `${auth.activeVenueId} ${kindOf()} ${month.value}`)
 
   async function load({ isQuiet = false } = {}) {
     const kind = kindOf()
@@ -53,7 +53,7 @@ export function useDocumentMonth(kindOf: () => PurchaseDocumentKind) {
     }
   }
   onEachSession(() => load())
-  watch([list, withWithdrawn], () => load())
+  watch([kindOf, month, withWithdrawn], () => load())
   onLive(['stock.changed', 'menu.changed', 'reconnected'], () => load({ isQuiet: true }), {
     debounce: 700,
   })
