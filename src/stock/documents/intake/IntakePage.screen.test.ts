@@ -65,6 +65,24 @@ test('what was bought on the market is told, and goes on stock once although nob
   })
 })
 
+test('the next purchase never takes back the one that nobody answered', async () => {
+  await open()
+  const tell = async (text: string) => {
+    await field('Dowód wewnętrzny').fill(text)
+    await button('Rozpoznaj').click()
+  }
+  await tell('2 kg cebuli po 3 zł')
+  await simulate('/fault', { path: '/market-intake', method: 'POST', lose: true })
+  await save.click()
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await tell('3 kg ziemniaków po 2 zł')
+  await expect.element(field('Nazwa')).toHaveValue('ziemniaków')
+  await save.click()
+  await expect.element(page.getByRole('alert').getByText('Dowód wewnętrzny nr 3')).toBeVisible()
+  expect(await requestsTo('DELETE /market-intake/')).toEqual([])
+})
+
 test('a receipt of three photos is put right line by line and booked', async () => {
   await open('receipt')
   await choose('a.png', 'b.png', 'c.png')

@@ -11,6 +11,7 @@ export function bookOnce() {
   const { write } = createRepeatableWrite()
   let unanswered: PurchaseDocumentInput | undefined
   let outdated: PurchaseDocument | undefined
+  let lastFilling = 0
 
   const send = (body: PurchaseDocumentInput) => write<PurchaseDocument>('/market-intake', { body })
 
@@ -34,7 +35,11 @@ export function bookOnce() {
     outdated = undefined
   }
 
-  return async (body: PurchaseDocumentInput): Promise<PurchaseDocument> => {
+  /** `filling` tells what was filled in anew from what was only corrected. */
+  return async (body: PurchaseDocumentInput, filling: number): Promise<PurchaseDocument> => {
+    // The document before stays, booked or not: this is another one.
+    if (filling !== lastFilling) unanswered = outdated = undefined
+    lastFilling = filling
     await findOutdated(body)
     if (outdated) await takeBack(outdated)
     try {

@@ -35,7 +35,7 @@ export function useDocumentSaving(
   const isAskingToConfirm = ref(false)
   const delivery = useQuestion<ReceivedOrderMatch, Delivery>()
   /** Holds for the same document asked for again, be it confirmed or not answered. */
-  let answered: (Delivery & { supplierId: string | null }) | undefined
+  let answered: (Delivery & { supplierId: string | null; filling: number }) | undefined
   /** The content whose unusual lines somebody has confirmed. */
   let confirmed = ''
 
@@ -63,10 +63,11 @@ export function useDocumentSaving(
   /** Null when the person would rather not save. */
   async function askAboutDelivery(): Promise<Delivery | null> {
     const supplierId = form.supplierId.value
-    if (answered?.supplierId === supplierId) return answered
+    const filling = form.filling()
+    if (answered?.supplierId === supplierId && answered.filling === filling) return answered
     const [order] = supplierId ? await receivedOrders(supplierId) : []
     const answer = order ? await delivery.ask(order) : { orderId: null }
-    answered = answer ? { ...answer, supplierId } : undefined
+    answered = answer ? { ...answer, supplierId, filling } : undefined
     return answer
   }
 
@@ -79,11 +80,12 @@ export function useDocumentSaving(
     const input = form.toInput()
     const content = JSON.stringify(input)
     if (isConfirmed) confirmed = content
-    const document = await book({
+    const body = {
       ...input,
       sameDeliveryAsOrderId: same.orderId,
       ...(content === confirmed && { confirmWarnings: true }),
-    })
+    }
+    const document = await book(body, form.filling())
     if (isLeft) confirmDone(documentName(labels, document), 5000)
     else onBooked(document)
   }

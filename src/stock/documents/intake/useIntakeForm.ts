@@ -73,7 +73,11 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
   const removeLine = ({ key }: IntakeLine) =>
     (lines.value = lines.value.filter((line) => line.key !== key))
 
+  /** How often the lines were replaced as a whole: each time it is another document. */
+  let fillings = 0
+
   function setLines(next: readonly IntakeLine[]) {
+    fillings++
     lines.value = next.map(lineAmong(cards.value))
   }
 
@@ -160,6 +164,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
     supplierId,
     lines,
     setLines,
+    filling: () => fillings,
     addLine,
     changeLine,
     removeLine,
