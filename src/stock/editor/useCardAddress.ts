@@ -43,6 +43,12 @@ export function useCardAddress(stock: StockCards) {
 
   /** Back to the screen that asked for the card. */
   function leave() {
+    const { location } = router.options.history
+    // The device's own back button closed the editor. Until this page's address has come back, there
+    // is no telling where it was reached from.
+    if (router.resolve(location).path !== route.path) {
+      return addEventListener('popstate', leave, { once: true })
+    }
     if (canGoBack()) goBack()
     else void forget()
   }

@@ -2,6 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
+import { apiCall } from '@/core/api/client'
+import type { WarehouseContents } from '../records'
 import StoragePlacesPage from './StoragePlacesPage.vue'
 
 beforeEach(() => simulate('/reset'))
@@ -73,5 +75,21 @@ test('a place is added once, renamed, and says what lies in it before it goes', 
   await dialog.getByRole('button', { name: 'Usuń' }).click()
   await expect.element(dialog.getByText('BOOM')).toBeVisible()
   await dialog.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(heading('Zamrażarka')).not.toBeInTheDocument()
+})
+
+test('a place that a colleague has deleted meanwhile leaves the list', async () => {
+  await renderScreen(StoragePlacesPage, { as: 'supply' })
+  const dialog = page.getByRole('dialog')
+  await page.getByRole('button', { name: 'Edytuj: Zamrażarka' }).click()
+  await dialog.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(dialog.getByText('Usunąć miejsce „Zamrażarka”?')).toBeVisible()
+  const { locations } = await apiCall<WarehouseContents>('/warehouses/contents')
+  const freezer = locations.find(({ name }) => name === 'Zamrażarka')
+  await apiCall(`/warehouses/${freezer?.id}`, { method: 'DELETE' })
+  await dialog.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(dialog.getByText('ktoś mógł to już usunąć')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(heading('Chłodnia')).toBeVisible()
   await expect.element(heading('Zamrażarka')).not.toBeInTheDocument()
 })

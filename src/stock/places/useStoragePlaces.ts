@@ -86,8 +86,8 @@ export function useStoragePlaces() {
   }
 
   async function remove(id: string) {
-    await write(`/warehouses/${id}`, { method: 'DELETE' })
-    await load()
+    // Also after a refusal: a colleague may have been faster.
+    await write(`/warehouses/${id}`, { method: 'DELETE' }).finally(load)
   }
 
   return {

@@ -40,8 +40,8 @@ export function useSuppliers() {
   }
 
   async function remove(id: string) {
-    await write(`/suppliers/${id}`, { method: 'DELETE' })
-    await load()
+    // Also after a refusal: a colleague may have been faster.
+    await write(`/suppliers/${id}`, { method: 'DELETE' }).finally(load)
   }
 
   return { suppliers, loading, loaded, error, load, save, remove }
