@@ -47,6 +47,15 @@ test('a price is typed with a comma; what is no price can’t be saved, nor can 
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(page.getByRole('button', { name: '48,51 zł' })).toBeVisible()
   expect(await sent('PATCH /menu/items/tatar-wolowy')).toEqual({ price: 48.51 })
+
+  // Stored, though nobody was told.
+  await simulate('/fault', { method: 'PATCH', lose: true })
+  await page.getByRole('button', { name: '48,51 zł' }).click()
+  await price.fill('50')
+  await save.click()
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toBeVisible()
+  await page.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(page.getByRole('button', { name: '50,00 zł' })).toBeVisible()
 })
 
 test('a promotion is switched off', async () => {

@@ -40,15 +40,23 @@ export function useSoldMenu({ failToLoad, refuse, loaded }: BoardFailure) {
     }
   }
 
-  const switches = useQuickChanges<{ isAvailable: boolean }>(adjust)
+  async function correct(id: string, body: MenuItemAdjust & Correction) {
+    try {
+      await adjust(id, body)
+    } catch (error) {
+      // Nobody knows whether the dish is on sale now, or for how much.
+      if (outcomeUnknown(error)) void load()
+      throw error
+    }
+  }
+
+  const switches = useQuickChanges<{ isAvailable: boolean }>(correct)
 
   async function switchItem({ id }: MenuBoardItem, isAvailable: boolean) {
     try {
       await switches.make(id, { isAvailable })
     } catch (error) {
       refuse(error)
-      // Nobody knows whether the dish is on sale now.
-      if (outcomeUnknown(error)) void load()
     }
   }
 
@@ -63,7 +71,7 @@ export function useSoldMenu({ failToLoad, refuse, loaded }: BoardFailure) {
     /** The dish as it is to be shown, also while a change of it is on its way. */
     shown: switches.withEdits,
     isBusy: switches.isOnItsWay,
-    changePrice: (id: string, price: number) => adjust(id, { price }),
+    changePrice: (id: string, price: number) => correct(id, { price }),
   }
 }
 
