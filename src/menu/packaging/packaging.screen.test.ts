@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { PackagingOption } from '../editorRecords'
 import MenuEditorPage from '../editor/MenuEditorPage.vue'
 
 beforeEach(() => simulate('/reset'))
@@ -42,6 +44,24 @@ test('a dish is packed as its category says, unless it has a list of its own', a
   await save.click()
   await expect.element(dialog).not.toBeInTheDocument()
   expect(await sent('PUT /menu/items/')).toEqual([{ own: true, items: [] }])
+})
+
+test('a category keeps the packaging that somebody else has chosen meanwhile', async () => {
+  await renderScreen(MenuEditorPage, { as: 'owner', path: '/owner/menu' })
+  const edit = page.getByRole('button', { name: 'Edytuj kategorię: ZUPY' })
+  await edit.click()
+  await expect.element(packaging).toBeVisible()
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+
+  const options = await apiCall<PackagingOption[]>('/products/packaging-options')
+  const items = [{ productId: options.find(({ bag }) => !bag)?.id, qty: 7 }]
+  await apiCall('/menu/categories/zupy/packaging', { method: 'PUT', body: { items } })
+  await edit.click()
+  await expect.element(packaging).toBeVisible()
+  await save.click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await sent('PUT /menu/categories/zupy/packaging')).toEqual([{ items }, { items }])
 })
 
 test('packaging that could not be read is left alone', async () => {

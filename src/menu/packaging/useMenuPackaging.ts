@@ -41,10 +41,8 @@ export function useMenuPackaging() {
 
   const load = () => Promise.all([loadProducts(), loadLists()])
 
-  /** What is missing is asked for again when somebody needs it. */
-  async function ensure() {
-    if (!byCategory.value || !products.value.length) await load()
-  }
+  /** Before a list is edited, which is then replaced as a whole: somebody else may have changed it. */
+  const refresh = () => (products.value.length ? loadLists() : load())
 
   function clear() {
     newAnswer()()
@@ -52,5 +50,5 @@ export function useMenuPackaging() {
     byCategory.value = byItem.value = undefined
   }
 
-  return { products, byCategory, byItem, load, loadLists, ensure, clear }
+  return { products, byCategory, byItem, load, loadLists, refresh, clear }
 }

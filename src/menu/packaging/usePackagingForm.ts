@@ -23,7 +23,7 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
   async function open(id: string) {
     const mine = ++opening
     known.value = false
-    await packaging.ensure()
+    await packaging.refresh()
     const lists = of === 'items' ? packaging.byItem.value : packaging.byCategory.value
     if (mine !== opening || !lists) return
     const stored = lists[id]
