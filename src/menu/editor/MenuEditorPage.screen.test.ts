@@ -104,6 +104,9 @@ test('a menu that could not be read is not an empty one', async () => {
 
 test('a wiped menu begins anew with a category of its own', async () => {
   await openMenu()
+  await button('Zmień kolejność').click()
+  const hint = page.getByText(/^Przeciągnij kategorie/)
+  await expect.element(hint).toBeVisible()
   await button('Więcej').click()
   await page.getByText('Usuń całą kartę').click()
   const wipe = dialog.getByRole('button', { name: 'Usuń całą kartę' })
@@ -111,6 +114,7 @@ test('a wiped menu begins anew with a category of its own', async () => {
   await dialog.getByRole('checkbox').click()
   await wipe.click()
   await button('Nowa karta').click()
+  await expect.element(hint).not.toBeInTheDocument()
   await button('Dodaj kategorię').click()
   const name = dialog.getByRole('textbox', { name: 'Nazwa kategorii' })
   await name.fill('żurki')
@@ -134,6 +138,13 @@ test('a category says where its dishes are sold, and goes with all of them', asy
   await expect.element(dialog.getByRole('alert')).toBeVisible()
   await dialog.getByRole('button', { name: 'Potwierdź' }).click()
   await expect.element(page.getByRole('heading', { name: 'ZUPY' })).not.toBeInTheDocument()
+
+  // Somebody else was quicker.
+  await button('Usuń: PRZYSTAWKI').click()
+  const { id } = (await category('PRZYSTAWKI')) ?? {}
+  await apiCall(`/menu/categories/${id}`, { method: 'DELETE' })
+  await dialog.getByRole('button', { name: 'Potwierdź' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
 })
 
 test('dishes and categories are dragged into another order', async () => {
