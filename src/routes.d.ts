@@ -124,6 +124,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/events': RouteRecordInfo<
+      '/events',
+      '/events',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/farmers': RouteRecordInfo<
       '/farmers',
       '/farmers',
@@ -551,6 +558,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/desk.vue': {
       routes:
         | '/desk'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/events.vue': {
+      routes:
+        | '/events'
       views:
         | never
       pathParamNames:

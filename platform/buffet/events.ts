@@ -5,6 +5,7 @@ import { numberOf, textOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
+import { shoppingList } from '../stock/shopping.ts'
 import { businessDay } from '../venue/clock.ts'
 import { planOf } from './plans.ts'
 import { coverageOf, hasRecipe } from './recipes.ts'
@@ -102,11 +103,14 @@ export const eventEndpoints: Endpoint[] = [
     checkRunsVenue(call)
     const menu = buffetMenuOf(call.venue)
     const event = findEvent(call.venue, call.params.id)
+    const { buy, radar } = shoppingList(call.venue)
+    const goods = [...buy, ...radar].filter(({ eventId }) => eventId === event.id)
+    const removedRows = goods.filter(({ status }) => status === 'todo').length
     menu.events = menu.events.filter((one) => one !== event)
     menu.dishes = menu.dishes.filter(({ serviceId }) => serviceId !== event.id)
     call.publish('buffet.changed')
     call.publish('shopping.changed')
-    return { removedRows: 0, boughtRows: 0 }
+    return { removedRows, boughtRows: goods.length - removedRows }
   }),
 
   /** From then on its goods stand on the shopping list, as soon as it is time to buy them. */

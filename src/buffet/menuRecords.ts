@@ -1,4 +1,5 @@
 import type { BaseUnit } from '../recipes/records'
+import type { ShoppingEntry } from '../stock/records'
 
 export type BuffetKind = 'breakfast' | 'lunch' | 'dinner' | 'event'
 
@@ -166,3 +167,17 @@ export interface BuffetEventInput {
   customerPhone?: string | null
   templateId?: string
 }
+
+/** What came of counting an event's purchases. */
+export interface EventShoppingResult {
+  coverage?: RecipeCoverage
+  rows?: EventGoods[]
+  /** Used only where neither the rows nor the shopping list say what to buy. */
+  items?: EventGoods[]
+  /** Dishes without a recipe. */
+  noRecipe?: number
+  skipped?: 'stock_off' | 'not_opened' | ''
+}
+
+/** Something to buy for an event, from the count itself or from the shopping list. */
+export type EventGoods = Pick<ShoppingEntry, 'id' | 'name'> & Partial<ShoppingEntry>

@@ -18,7 +18,7 @@ export function amountText(labels: Labels, entry: Amounts | OrderedEntry): strin
 }
 
 /** "3 × worek 5 kg" */
-export function packText({ packs, packLabel }: ShoppingEntry): string {
+export function packText({ packs, packLabel }: Pick<ShoppingEntry, 'packs' | 'packLabel'>): string {
   return packs && packLabel ? `${packs} × ${packLabel}` : ''
 }
 

@@ -1,0 +1,63 @@
+import { ref, shallowRef } from 'vue'
+import { useSaving } from '@/components/editing/useSaving'
+import { createOnce } from '@/core/api/createOnce'
+import { outcomeUnknown } from '@/core/api/errors'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import type { BuffetEvent } from '../menuRecords'
+import { eventInput, type EventForm } from './eventForm'
+
+/** The form of a new event, or of one that changes. */
+export function useEventForm(hooks: {
+  begin: () => void
+  refuse: (failure: unknown) => void
+  created: (event: BuffetEvent, form: EventForm) => void
+  changed: (event: BuffetEvent, before: BuffetEvent) => void
+}) {
+  const open = ref(false)
+  const event = shallowRef<BuffetEvent>()
+  /** An event whose first save got no answer may be there already, with its template's dishes. */
+  const templateFixed = ref(false)
+  const { saving, error, save: attempt } = useSaving()
+  const { write } = createRepeatableWrite()
+
+  const change = (id: string, body: object) =>
+    write<BuffetEvent>(`/buffet/events/${id}`, { method: 'PATCH', body })
+  const newEvent = createOnce<BuffetEvent>('/buffet/events', ({ id }, body) =>
+    change(id, { ...body, templateId: undefined }),
+  )
+
+  function show(one?: BuffetEvent) {
+    if (!one) newEvent.startNew()
+    event.value = one
+    error.value = ''
+    templateFixed.value = false
+    open.value = true
+  }
+
+  async function send(form: EventForm) {
+    const before = event.value
+    const input = eventInput(form)
+    if (before) {
+      hooks.changed(await change(before.id, input), before)
+      return
+    }
+    const { templateId } = form
+    hooks.created(await newEvent.create(templateId ? { ...input, templateId } : input), form)
+  }
+
+  async function save(form: EventForm) {
+    hooks.begin()
+    const isSaved = await attempt(async () => {
+      try {
+        await send(form)
+      } catch (failure) {
+        templateFixed.value = outcomeUnknown(failure)
+        hooks.refuse(failure)
+        throw failure
+      }
+    })
+    if (isSaved) open.value = false
+  }
+
+  return { open, event, templateFixed, saving, error, show, save }
+}
