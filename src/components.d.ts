@@ -54,6 +54,7 @@ declare module 'vue' {
     BuffetDaysField: typeof import('./buffet/menu/BuffetDaysField.vue')['default']
     BuffetDishDialog: typeof import('./buffet/menu/BuffetDishDialog.vue')['default']
     BuffetDishRow: typeof import('./buffet/menu/BuffetDishRow.vue')['default']
+    BuffetExamplesDialog: typeof import('./buffet/menu/BuffetExamplesDialog.vue')['default']
     BuffetMenuPage: typeof import('./buffet/menu/BuffetMenuPage.vue')['default']
     BuffetRecipeDialog: typeof import('./buffet/menu/BuffetRecipeDialog.vue')['default']
     BuffetRecipesMissingDialog: typeof import('./buffet/events/BuffetRecipesMissingDialog.vue')['default']

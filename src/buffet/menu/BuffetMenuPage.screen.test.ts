@@ -129,3 +129,42 @@ test("an event's dishes have their own hours, and its purchases follow them", as
   await expect.element(page.getByText('Zakupy przeliczone.')).toBeVisible()
   await expect.element(row('Barszcz')).not.toBeInTheDocument()
 })
+
+test('an example takes the place of what was there, once somebody has said so', async () => {
+  await renderScreen(BuffetMenuPage, { as: 'manager' })
+  await button('Przykłady').click()
+  const covers = dialog.getByRole('textbox', { name: 'Na ilu gości jest szablon' })
+  await expect.element(covers).toHaveValue('50')
+  await dialog.getByRole('button', { name: /^Mały/ }).click()
+  await expect.element(covers).toHaveValue('20')
+  await covers.fill('35')
+  await dialog.getByRole('button', { name: /^Duży/ }).click()
+  await expect.element(covers).toHaveValue('35')
+
+  const question = page.getByRole('dialog', { name: 'Przykład zastąpi Twój szablon' })
+  const copy = question.getByRole('button', { name: 'Skopiuj przykład' })
+  async function replace() {
+    await inDialog('Skopiuj przykład').last().click()
+    await expect.element(copy).toBeDisabled()
+    await question.getByRole('checkbox').click()
+    await copy.click()
+    await expect.element(question).not.toBeInTheDocument()
+  }
+  await lose('POST', '/buffet/services')
+  await replace()
+  await expect.element(noAnswer).toBeVisible()
+  await simulate('/clear')
+  await replace()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(page.getByText(/usunięto: 6$/)).toBeVisible()
+  await expect.element(row('Żeberka')).not.toBeInTheDocument()
+  await expect.element(page.getByText('ilości na 35 osób', { exact: true })).toBeVisible()
+
+  // One dish of it lost a line, and its recipe is mended from there.
+  await button(/^receptury: .* niepełna$/).click()
+  await expect.element(dialog.getByText(/Szczypiorek — w przykładzie: g/)).toBeVisible()
+  await dialog.getByRole('button', { name: /^Receptura/ }).click()
+  await inDialog('Zapisz').click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(button(/niepełna$/)).not.toBeInTheDocument()
+})
