@@ -50,6 +50,13 @@ test('a manager fills the day for the guests who come, and sends it to the stati
   await expect.element(tick('Bulion drobiowy')).not.toBeInTheDocument()
 })
 
+test('a page that is still filling stays at its top', async () => {
+  await openPage('manager')
+  await expect.element(page.getByText('Składniki na cały dzień')).toBeVisible()
+  await expect.element(page.getByRole('checkbox', { name: 'Wydane: Żeberka' })).toBeInTheDocument()
+  expect(scrollY).toBe(0)
+})
+
 test('the buffet is made beside the plan, and all of it goes on paper', async () => {
   await openPage('manager')
   const ribs = page.getByRole('checkbox', { name: 'Wydane: Żeberka' })

@@ -1,4 +1,7 @@
-import { watch, type WatchSource } from 'vue'
+import { onMounted, watch, type WatchSource } from 'vue'
+
+/** Before rows have stood for so long (ms) nobody aims at one: the page is still filling. */
+const timeToAim = 500
 
 /** How far the page has been scrolled for it so far (px), without anybody wanting to be elsewhere. */
 let scrolled = 0
@@ -11,11 +14,24 @@ export const scrolledForRows = () => scrolled
  */
 export function useKeptRows(changing: WatchSource, rows: () => Iterable<Element>) {
   let before: readonly { row: Element; top: number }[] = []
+  let firstShownAt: number | undefined
+  const noteFirstRows = () => {
+    if (firstShownAt === undefined && [...rows()].length) firstShownAt = performance.now()
+  }
+  onMounted(noteFirstRows)
 
-  watch(changing, () => (before = rowsInSight(rows())), { flush: 'pre' })
   watch(
     changing,
     () => {
+      const aimed = firstShownAt !== undefined && performance.now() - firstShownAt > timeToAim
+      before = aimed ? rowsInSight(rows()) : []
+    },
+    { flush: 'pre' },
+  )
+  watch(
+    changing,
+    () => {
+      noteFirstRows()
       const shifts = before.flatMap(({ row, top }) => (row.isConnected ? [topOf(row) - top] : []))
       before = []
       // Some rows may also have changed places among themselves.
