@@ -120,7 +120,7 @@ declare module 'vue' {
     CourierOverviewMap: typeof import('./courier/overview/CourierOverviewMap.vue')['default']
     CourierStateCard: typeof import('./courier/overview/CourierStateCard.vue')['default']
     CourierTeam: typeof import('./courier/duty/CourierTeam.vue')['default']
-    CoverageChip: typeof import('./buffet/menu/CoverageChip.vue')['default']
+    CoverageLink: typeof import('./buffet/menu/CoverageLink.vue')['default']
     DataTable: typeof import('./components/office/DataTable.vue')['default']
     DayQuestions: typeof import('./shell/DayQuestions.vue')['default']
     DayStatusMenu: typeof import('./shell/DayStatusMenu.vue')['default']
