@@ -189,6 +189,7 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     newIngredients,
     tellNewIngredients,
     reload,
+    reloadServices,
     dishesChanged,
     isSeeding,
     addUsualServices,
