@@ -6,6 +6,7 @@ import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
 import { writeOffsOf } from '../stock/writeOffs.ts'
+import { checkRunsVenue } from '../venue/access.ts'
 import { businessDay } from '../venue/clock.ts'
 
 /** What lunch brought in, before the sessions that the evening still knows. */
@@ -54,5 +55,8 @@ function percent(part: number, whole: number): number {
 }
 
 export const liveFigureEndpoints: Endpoint[] = [
-  staff('GET', '/stats/live', ({ venue }) => liveFigures(venue)),
+  staff('GET', '/stats/live', (call) => {
+    checkRunsVenue(call)
+    return liveFigures(call.venue)
+  }),
 ]

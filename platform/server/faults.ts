@@ -32,12 +32,13 @@ export class Faults {
   database = true
   private faults: (Fault & { seen: number })[] = []
 
-  /** Keeps what came in, without people's passwords. */
+  /** Keeps what came in, without people's passwords and sessions. */
   note(request: LoggedRequest) {
     const text = JSON.stringify(request.body, (key, value: unknown) =>
       /password/i.test(key) ? '…' : value,
     )
-    this.requests.push({ ...request, body: text && (JSON.parse(text) as unknown) })
+    const { cookie: _, authorization: __, ...headers } = request.headers
+    this.requests.push({ ...request, headers, body: text && (JSON.parse(text) as unknown) })
     if (this.requests.length > requestsKept) this.requests.shift()
   }
 

@@ -132,8 +132,11 @@ test.each([
 
 /** What the day's tips grow by when a party that promised 7 zł pays. */
 async function tipsOf(payment: object, billNos: number[] = []) {
-  const { simulate, split, close, call } = await party()
-  const tips = async () => (await call<{ tipsToday: number }>('GET /stats/live')).data.tipsToday
+  const { simulate, split, close, world } = await party()
+  const office = openBrowser({ world })
+  await office.signIn('manager')
+  const tips = async () =>
+    (await office.call<{ tipsToday: number }>('GET /stats/live')).data.tipsToday
   const before = await tips()
   if (billNos.length) await split(...billNos)
   await simulate('/guest/bill', { table: '1', tip: 7 })

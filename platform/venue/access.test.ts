@@ -54,6 +54,7 @@ test('a waiter who holds the key gets in to open the day', () => {
 })
 
 test.each([
+  'GET /stats/live',
   'POST /venue/hours/service/close',
   'POST /restock/decisions/all',
   'POST /venue/fiscal-emergency',

@@ -33,8 +33,8 @@ export const payoutEndpoints: Endpoint[] = [
 export function processorPage(world: World, { searchParams }: URL, method: string): Response {
   const venue = world.venues.find(({ id }) => id === searchParams.get('venue'))
   const back = searchParams.get('back') ?? ''
-  // Back into the application, and nowhere else.
-  if (!venue || !/^\/[^/\\]/.test(back)) return new Response(null, { status: 404 })
+  // Back into the application, and nowhere else: browsers read "/", a tab and "/other.site" as that site.
+  if (!venue || !/^\/(?![/\\])\S*$/.test(back)) return new Response(null, { status: 404 })
   if (method === 'POST') {
     const connected = { chargesEnabled: true, payoutsEnabled: true, formDue: false }
     Object.assign(payoutsOf(venue), connected)

@@ -35,13 +35,15 @@ test('goods of two venues come to one, which knows whose they are', async () => 
   const [order] = await orders()
   const pineapple = order?.items.find(({ name }) => name === 'Ananas')
   expect(pineapple).toMatchObject({ orderAmount: 10, splits: [{ venueId: there?.id, amount: 4 }] })
-  const { data: paper } = await owner.call<PurchaseOrderPrintData>(
-    `GET /group-orders/${data.groupId}/document`,
-  )
+  const document = `GET /group-orders/${data.groupId}/document`
+  const { data: paper } = await owner.call<PurchaseOrderPrintData>(document)
   expect(paper).toMatchObject({
     totalValue: order?.totalValue,
     sections: [{ venue: { name: here?.name } }],
   })
+  const stranger = openBrowser({ world: owner.world })
+  await stranger.signIn('owner')
+  expect(await stranger.call(document)).toMatchObject({ status: 404 })
 
   await goTo(there?.id)
   expect(await orders()).toEqual([])

@@ -253,7 +253,11 @@ export const groupOrderEndpoints: Endpoint[] = [
   staff<GroupOrderInput>('POST', '/group-orders', sendGroup),
 
   staff('GET', '/group-orders/:id/document', (call) => {
-    network(call)
-    return findById(groupsOf(call.world), call.params.id).document
+    const venues = network(call)
+    // Prices and suppliers of other owners stay theirs.
+    const own = groupsOf(call.world).filter((group) =>
+      group.venues.some((venue) => venues.includes(venue)),
+    )
+    return findById(own, call.params.id).document
   }),
 ]
