@@ -1,7 +1,7 @@
 import path from 'node:path'
 import type { Plugin, Rolldown } from 'vite'
 
-/** What the crew sees first: each built file holds all that these need beyond the files before it. */
+/** What people see first: each built file holds all that these need beyond the files before it. */
 const screens = {
   boards: [
     'src/shell/ShellFrame.vue',
@@ -9,40 +9,59 @@ const screens = {
     'src/station/StationScreen.vue',
   ],
   waiterBoard: ['src/waiter/WaiterBoard.vue'],
+  signIn: ['src/account/AuthCard.vue'],
 }
 
-/** The built files that a signed-in start needs, whatever it shows. */
-const wanted = /^assets\/(boards|boardSupplement|utilities)-.*\.(js|css)$/
+/** What signing in and the work after it both need: neither waits for the other's files. */
+const ground = 'ground'
+
+/** The built files that a start needs, whatever it shows. */
+const wanted = {
+  signedIn: /^assets\/(ground|boards|boardSupplement|utilities)-.*\.(js|css)$/,
+  signedOut: /^assets\/(ground|signIn)-.*\.(js|css)$/,
+}
 
 /**
  * Puts all that a first screen needs into one file: fetched in fifty small ones, it would keep a
- * slow tablet busy with asking. What only other screens use stays out by itself. Where somebody is
- * signed in, the page asks for it at once, and not after its own code has run.
+ * slow tablet busy with asking. What only other screens use stays out by itself. The page asks for
+ * these files at once, and not after its own code has run.
  */
 export function firstScreen(): Plugin {
   const places = new Map<string, string>()
 
-  function collect(
-    file: string,
-    place: string,
-    build: Pick<Rolldown.PluginContext, 'getModuleInfo'>,
-  ) {
-    if (places.has(file)) return
-    places.set(file, place)
-    for (const used of build.getModuleInfo(file)?.importedIds ?? []) collect(used, place, build)
+  type Build = Pick<Rolldown.PluginContext, 'getModuleInfo'>
+
+  /** All that a file leads to, itself included. */
+  function reach(file: string, build: Build, reached = new Set<string>()): Set<string> {
+    if (reached.has(file)) return reached
+    reached.add(file)
+    for (const used of build.getModuleInfo(file)?.importedIds ?? []) reach(used, build, reached)
+    return reached
+  }
+
+  function findPlaces(build: Build) {
+    const start = reach(path.resolve('src/main.ts'), build)
+    for (const [place, files] of Object.entries(screens)) {
+      for (const file of new Set(files.flatMap((one) => [...reach(path.resolve(one), build)]))) {
+        if (start.has(file)) continue
+        const isShared = place === 'signIn' && places.has(file)
+        if (isShared) places.set(file, ground)
+        else if (!places.has(file)) places.set(file, place)
+      }
+    }
   }
 
   const groups: Rolldown.CodeSplittingGroup[] = [
-    { name: 'start', tags: ['$initial'], priority: 1 },
+    { name: 'start', tags: ['$initial'], priority: 2 },
     {
-      debugName: 'first screens',
+      debugName: 'ground of the first screens',
+      priority: 1,
       name(id, build) {
-        for (const [place, files] of Object.entries(screens)) {
-          for (const file of files) collect(path.resolve(file), place, build)
-        }
-        return places.get(id) ?? null
+        if (!places.size) findPlaces(build)
+        return places.get(id) === ground ? ground : null
       },
     },
+    { debugName: 'first screens', name: (id) => places.get(id) ?? null },
   ]
 
   return {
@@ -52,7 +71,11 @@ export function firstScreen(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle = {} }) {
-        const ahead = askAhead(Object.keys(bundle).filter((file) => wanted.test(file)))
+        const built = Object.keys(bundle)
+        const ahead = askAhead(
+          built.filter((file) => wanted.signedIn.test(file)),
+          built.filter((file) => wanted.signedOut.test(file)),
+        )
         // Behind the stylesheet it would wait for that.
         return html.replace('<script', () => `<script>${ahead}</script>\n    <script`)
       },
@@ -61,15 +84,15 @@ export function firstScreen(): Plugin {
 }
 
 /** A browser that bars its storage gets them a little later. */
-function askAhead(files: string[]): string {
+function askAhead(signedIn: string[], signedOut: string[]): string {
   return `try {
-  if (localStorage.getItem('logged') === 'true')
-    for (const file of ${JSON.stringify(files)}) {
-      const link = document.createElement('link')
-      const isStyle = file.endsWith('.css')
-      Object.assign(link, { rel: isStyle ? 'preload' : 'modulepreload', crossOrigin: '' })
-      Object.assign(link, { as: isStyle ? 'style' : 'script', href: '/' + file })
-      document.head.append(link)
-    }
+  const isSignedIn = localStorage.getItem('logged') === 'true'
+  for (const file of isSignedIn ? ${JSON.stringify(signedIn)} : ${JSON.stringify(signedOut)}) {
+    const link = document.createElement('link')
+    const isStyle = file.endsWith('.css')
+    Object.assign(link, { rel: isStyle ? 'preload' : 'modulepreload', crossOrigin: '' })
+    Object.assign(link, { as: isStyle ? 'style' : 'script', href: '/' + file })
+    document.head.append(link)
+  }
 } catch {}`
 }
