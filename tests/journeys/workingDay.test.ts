@@ -60,8 +60,12 @@ test('two people share a tablet without a password', async () => {
   await fillSignIn(tablet, 'waiter')
   await tablet.waitForURL('**/desk')
 
-  // While one page gives way to another, both have such a button.
-  const openDrawer = () => tablet.getByRole('button', { name: 'Menu', exact: true }).first().click()
+  const openDrawer = async () => {
+    const menu = tablet.getByRole('button', { name: 'Menu', exact: true })
+    // While one page gives way to another, both have such a button, and the old one's leads nowhere.
+    await expect.poll(() => menu.count()).toBe(1)
+    await menu.click()
+  }
   await joinDevice(tablet, 'owner')
   await tablet.waitForURL('**/owner')
   await openDrawer()
