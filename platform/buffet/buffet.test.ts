@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BuffetDay } from '../../src/buffet/dayRecords.ts'
 import type { BuffetEvent, BuffetService } from '../../src/buffet/menuRecords.ts'
+import type { IngredientBulkBoard } from '../../src/recipes/bulk/records.ts'
 import type { ShoppingList } from '../../src/stock/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
@@ -80,4 +81,34 @@ test('what a party takes is bought by its day, as soon as its purchases are coun
   expect(await goods()).toContainEqual(
     expect.objectContaining({ name: 'Schab z kością', source: 'buffet', eventName: 'Wesele' }),
   )
+
+  // What somebody has bought for it stays on the list without the party.
+  const bought = (await goods()).find(({ name }) => name === 'Schab z kością')
+  await person.call(`PATCH /shopping/items/${bought?.id}`, { status: 'bought' })
+  const ended = await person.call(`DELETE /buffet/events/${party?.id}`)
+  expect(ended.data).toMatchObject({ boughtRows: 1 })
+  const { data: list } = await person.call<ShoppingList>('GET /shopping')
+  expect([...list.buy, ...list.radar].filter(({ eventId }) => eventId === party?.id)).toMatchObject(
+    [{ name: 'Schab z kością', status: 'bought' }],
+  )
+})
+
+test('what only the buffet uses is an ingredient like any other', async () => {
+  const { person } = await manager()
+  const { data: day } = await person.call<BuffetDay>('GET /buffet')
+  const dish = day.services[0]?.items[0]?.id
+  const create = async (name: string) =>
+    (await person.call<{ id: string }>('POST /ingredients', { name, unit: 'g' })).data.id
+  const [juniper, berries] = [await create('Jałowiec'), await create('Jagody jałowca')]
+  await person.call(`PUT /buffet/items/${dish}/recipe`, {
+    lines: [{ ingredientId: juniper, quantity: 2 }],
+  })
+  expect((await person.call(`DELETE /ingredients/${juniper}`)).error).toBe('INGREDIENT_IN_USE')
+  const { data: board } = await person.call<IngredientBulkBoard>('GET /ingredients/bulk')
+  expect(board.stock.find(({ id }) => id === juniper)?.usedIn).toMatchObject({ buffet: 1 })
+  await person.call('POST /ingredients/bulk/stock', {
+    items: [{ ingredientId: juniper, action: 'merge', targetId: berries }],
+  })
+  const recipe = await person.call(`GET /buffet/items/${dish}/recipe`)
+  expect(recipe.data).toMatchObject({ lines: [{ ingredientId: berries, quantity: 2 }] })
 })

@@ -5,9 +5,10 @@ import { numberOf, textOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
-import { shoppingList } from '../stock/shopping.ts'
+import { endEventPurchases } from '../stock/shopping.ts'
 import { businessDay } from '../venue/clock.ts'
 import { planOf } from './plans.ts'
+import { countPurchases } from './purchases.ts'
 import { coverageOf, hasRecipe } from './recipes.ts'
 import { buffetMenuOf, dishesOf, findEvent, findService, type StoredEvent } from './store.ts'
 
@@ -103,14 +104,12 @@ export const eventEndpoints: Endpoint[] = [
     checkRunsVenue(call)
     const menu = buffetMenuOf(call.venue)
     const event = findEvent(call.venue, call.params.id)
-    const { buy, radar } = shoppingList(call.venue)
-    const goods = [...buy, ...radar].filter(({ eventId }) => eventId === event.id)
-    const removedRows = goods.filter(({ status }) => status === 'todo').length
+    const ended = endEventPurchases(call.venue, event.id)
     menu.events = menu.events.filter((one) => one !== event)
     menu.dishes = menu.dishes.filter(({ serviceId }) => serviceId !== event.id)
     call.publish('buffet.changed')
     call.publish('shopping.changed')
-    return { removedRows, boughtRows: goods.length - removedRows }
+    return ended
   }),
 
   /** From then on its goods stand on the shopping list, as soon as it is time to buy them. */
@@ -125,7 +124,7 @@ export const eventEndpoints: Endpoint[] = [
       const counts = { missing: missing.length, total: dishes.length }
       throw new Refusal(409, 'EVENT_RECIPES_MISSING', { names, ...counts })
     }
-    event.buyLeadDays = Math.round(body.leadDays ?? event.buyLeadDays ?? 5)
+    countPurchases(event, body.leadDays)
     call.publish('shopping.changed')
     return { coverage: coverageOf(venue, dishes), noRecipe: 0 }
   }),

@@ -6,7 +6,7 @@ import { businessDay, dayLater } from '../venue/clock.ts'
 import { settingsOf } from '../venue/settings.ts'
 import { bookOf } from './plans.ts'
 import { rawForDish } from './recipes.ts'
-import { buffetMenuOf, dishesOf } from './store.ts'
+import { buffetMenuOf, dishesOf, type StoredEvent } from './store.ts'
 
 /** What a coming meal takes that the store doesn't have. */
 export interface BuffetPurchase {
@@ -28,6 +28,11 @@ interface Meal {
   /** From so many days ahead its goods are bought. */
   leadDays: number
   event?: { id: string; name: string }
+}
+
+/** From now on an event's goods are bought, so many days ahead: as said last, or five. */
+export function countPurchases(event: StoredEvent, leadDays = event.buyLeadDays ?? 5) {
+  event.buyLeadDays = Math.round(leadDays)
 }
 
 /** Events whose purchases were counted, and meals for which somebody typed how many will come. */

@@ -1,5 +1,6 @@
 import type { MenuOption, OptionGroup } from '../../src/menu/editorRecords.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
+import { buffetMenuOf } from '../buffet/store.ts'
 import { menuOf } from '../menu/menu.ts'
 import type { Venue } from '../server/world.ts'
 import { hasCard } from '../stock/cards.ts'
@@ -26,6 +27,9 @@ export function merge(venue: Venue, sourceId: string, targetId: string): string 
       if (!holds(recipe.lines, sourceId)) continue
       recipes.set(ownerId, { ...recipe, lines: moved(recipe.lines, sourceId, targetId) })
     }
+  }
+  for (const dish of buffetMenuOf(venue).dishes) {
+    if (holds(dish.recipe, sourceId)) dish.recipe = moved(dish.recipe, sourceId, targetId)
   }
 
   const asked = (groups: OptionGroup[]) =>

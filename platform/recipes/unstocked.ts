@@ -29,7 +29,7 @@ export function unstocked(venue: Venue): UnstockedIngredient[] {
         id,
         name,
         unit,
-        usedIn: { ...usesOf(venue, id), buffet: 0 },
+        usedIn: usesOf(venue, id),
         linkOptions: alike(cards, name)
           .slice(0, fewest)
           .map((card) => {

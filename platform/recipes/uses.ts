@@ -1,5 +1,6 @@
 import type { MenuOption } from '../../src/menu/editorRecords.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
+import { buffetMenuOf } from '../buffet/store.ts'
 import { allItems, menuOf } from '../menu/menu.ts'
 import type { Venue } from '../server/world.ts'
 import { batchRecipesOf, dishRecipesOf } from './recipes.ts'
@@ -13,15 +14,21 @@ export function isAbout({ removesIngredientId, ingredients }: MenuOption, id: st
   return removesIngredientId === id || holds(ingredients, id)
 }
 
-/** How many dishes, semi-finished products and answers use an ingredient. */
+/** How many dishes of the card and of the buffet, semi-finished products and answers use it. */
 export function usesOf(venue: Venue, id: string) {
   const dishes = allItems(venue).filter((item) => {
     return holds(dishRecipesOf(venue).get(item.id)?.lines, id)
   })
+  const buffet = buffetMenuOf(venue).dishes.filter(({ recipe }) => holds(recipe, id))
   const semis = [...batchRecipesOf(venue).values()].filter(({ lines }) => holds(lines, id))
   const groups = [...menuOf(venue), ...allItems(venue)].flatMap(({ optionGroups }) => optionGroups)
   const options = groups.flatMap((group) => group.options).filter((one) => isAbout(one, id))
-  return { dishes: dishes.length, semis: semis.length, options: options.length }
+  return {
+    dishes: dishes.length,
+    buffet: buffet.length,
+    semis: semis.length,
+    options: options.length,
+  }
 }
 
 export function isUsed(venue: Venue, id: string): boolean {

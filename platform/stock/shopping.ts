@@ -131,6 +131,15 @@ export function shoppingList(venue: Venue): ShoppingList {
   return { buy, radar, ordered, counts: { buyTodo: toDo(buy), radarTodo: toDo(radar) } }
 }
 
+/** Ends what is bought for an event: the rest goes, but what somebody bought stays on the list. */
+export function endEventPurchases(venue: Venue, eventId: string) {
+  const { buy, radar } = shoppingList(venue)
+  const goods = [...buy, ...radar].filter((entry) => entry.eventId === eventId)
+  const bought = goods.filter(({ status }) => status === 'bought')
+  bookOf(venue).manual.push(...bought)
+  return { removedRows: goods.length - bought.length, boughtRows: bought.length }
+}
+
 interface EntryChange {
   status?: unknown
   buyAmount?: unknown
