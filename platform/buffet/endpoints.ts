@@ -3,6 +3,7 @@ import { dishEndpoints } from './dishes.ts'
 import { eventEndpoints } from './events.ts'
 import { planningEndpoints } from './planning.ts'
 import { protocolEndpoints } from './protocol.ts'
+import { recipeAssistantEndpoints } from './recipeAssistant.ts'
 import { serviceEndpoints } from './services.ts'
 import { servingEndpoints } from './serving.ts'
 
@@ -11,6 +12,7 @@ export const buffetEndpoints: Endpoint[] = [
   ...eventEndpoints,
   ...planningEndpoints,
   ...protocolEndpoints,
+  ...recipeAssistantEndpoints,
   ...serviceEndpoints,
   ...servingEndpoints,
 ]

@@ -13,7 +13,7 @@ const breakfast = `
   Naleśniki z serem | ciepłe | kuchnia | 150 g | 35 | Mąka pszenna 40, Mleko 80, Jajko 0.5, Twaróg półtłusty 60`
 
 const lunch = `
-  Zupa dnia | ciepłe | kuchnia | 300 ml | 85 | Bulion drobiowy 280, Marchewka 30
+  Zupa dnia | ciepłe | kuchnia | 300 ml | 85 |
   Kotlet schabowy | ciepłe | kuchnia | 180 g | 55 | Schab z kością 180, Panierka 35, Jajko 0.5
   Ziemniaki z koperkiem | ciepłe | kuchnia | 200 g | 75 | Ziemniaki 230, Masło 8, Koperek 2
   Surówka z kapusty | zimne | kuchnia | 120 g | 70 | Kapusta biała 100, Marchewka 25

@@ -32,6 +32,15 @@ export function useBuffetMenu(eventId: string, templateId: string) {
   const ingredients = shallowRef<readonly Ingredient[]>([])
   const stations = shallowRef<readonly Pick<Station, 'id' | 'name' | 'kind'>[]>([])
   const products = shallowRef<readonly StockProduct[]>([])
+  const areProductsKnown = ref(false)
+  /** The ingredients that purchase orders can include; null where nobody can tell. */
+  const cardIngredientIds = computed(() => {
+    if (!areProductsKnown.value) return null
+    const feeding = products.value.filter(
+      ({ isActive, ingredientPerUnit }) => isActive !== false && (ingredientPerUnit ?? 0) > 0,
+    )
+    return [...new Set(feeding.flatMap(({ ingredientId }) => ingredientId ?? []))]
+  })
   const loading = ref(false)
   /** Nothing is changed before all has been read. */
   const loaded = ref(false)
@@ -47,9 +56,11 @@ export function useBuffetMenu(eventId: string, templateId: string) {
         apiCall<Ingredient[]>('/ingredients'),
         apiCall<typeof stations.value>('/buffet/stations'),
         // Not every venue keeps stock.
-        apiCall<StockProduct[]>('/products').catch(() => []),
+        apiCall<StockProduct[]>('/products').catch(() => null),
       ])
-      ;[ingredients.value, stations.value, products.value] = lists
+      ;[ingredients.value, stations.value] = lists
+      products.value = lists[2] ?? []
+      areProductsKnown.value = lists[2] !== null
       loaded.value = true
       void countShopping()
       // Another selection has asked for its dishes by itself.
@@ -137,6 +148,25 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     }
   }
 
+  /** The dishes whose recipes the assistant can propose. */
+  const dishesToPropose = computed(() =>
+    isPlated.value
+      ? []
+      : dishes.value
+          .filter((dish) => dish.active && !dish.menuItemRefId && !dish.productId)
+          .filter(({ recipeLines }) => !(recipeLines > 0))
+          .map(({ id, name }) => ({ id, name })),
+  )
+
+  /** It may have brought ingredients along, and the server has counted an event's goods anew. */
+  async function recipesProposed() {
+    void countUnstocked()
+    ingredients.value = await apiCall<Ingredient[]>('/ingredients').catch(() => ingredients.value)
+    await reload()
+    const { total = 0, with: ready = 0 } = event.value?.recipeCoverage ?? {}
+    if (eventId && ready >= total) notice.value = labels.EVENT_SHOPPING_RECOMPUTED
+  }
+
   const isSeeding = ref(false)
   async function seed(action: () => Promise<unknown>) {
     if (isSeeding.value) return
@@ -176,7 +206,10 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     ingredients,
     stations,
     products,
+    cardIngredientIds,
     cardDishes,
+    dishesToPropose,
+    recipesProposed,
     loading,
     loaded,
     load,

@@ -25,7 +25,8 @@ export interface DishProposalGroup {
   silent: number
 }
 
-function hasQuantities(lines: readonly { quantity: number | null }[]): boolean {
+/** Whether there is a recipe, and it says how much of everything. */
+export function hasQuantities(lines: readonly { quantity: number | null }[]): boolean {
   return lines.length > 0 && lines.every(({ quantity }) => (quantity ?? 0) > 0)
 }
 
