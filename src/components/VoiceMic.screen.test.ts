@@ -61,6 +61,23 @@ test('a sentence stays with the field it was begun for when the finger moves on'
   await expect.poll(() => typed).toEqual({ first: 'Goście czekają.', second: 'Stolik pięć' })
 })
 
+test('it gives way to the buttons that end the form, and to the field that it serves', async () => {
+  const { typed, first, getByRole } = await openPage(
+    `<input v-model="typed.first" style="position: fixed; bottom: 80px; width: 100%">
+     <footer v-if="typed.first" data-foot style="position: fixed; bottom: 0; width: 100%; height: 72px" />`,
+  )
+  await first.click()
+  const places = () => {
+    const floating = getByRole('button', microphone).element().getBoundingClientRect()
+    const { top, bottom } = first.element().getBoundingClientRect()
+    return { isBelow: floating.top > bottom, isAbove: floating.bottom < top }
+  }
+  await expect.poll(places).toEqual({ isBelow: true, isAbove: false })
+  // The bar with "Save" comes with the first change.
+  typed.first = 'Bar'
+  await expect.poll(places).toEqual({ isBelow: false, isAbove: true })
+})
+
 test('the keyboard stays away until somebody asks for it, and for that field alone', async () => {
   const { first, getByRole, container } = await openPage(
     '<input inputmode="decimal"><input id="b"><input type="password">',
