@@ -1,5 +1,5 @@
 import type { VenueRole } from '@/core/session/roles'
-import { findNavEntry, needsMet } from '../screenCatalogue'
+import { findNavEntry, needsMet } from './screenCatalogue'
 import { settingsCatalogue, type SettingsEntry } from './settingsCatalogue'
 
 export function settingsEntryRoles({ roles, to }: SettingsEntry): readonly VenueRole[] {

@@ -1,6 +1,6 @@
 import type { LabelKey } from '@/core/i18n/labels'
 import { pressEscape } from '@/core/boot/backButton'
-import { normalizeSearchText } from '../searchText'
+import { normalizeSearchText } from '../find/searchText'
 
 /** What buttons say that do the thing, and those that leave it; the likeliest first. */
 const saveWords =

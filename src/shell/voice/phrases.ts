@@ -1,4 +1,4 @@
-import { normalizeSearchText } from '../searchText'
+import { normalizeSearchText } from '../find/searchText'
 
 /** The languages whose phrases are known; people with another one speak English. */
 export type SpokenLanguage = 'pl' | 'en' | 'tr' | 'uk' | 'ru'

@@ -1,5 +1,5 @@
 import type { LabelKey } from '@/core/i18n/labels'
-import { normalizeSearchText } from '../searchText'
+import { normalizeSearchText } from '../find/searchText'
 import {
   comparedPhrases,
   longestBeginning,

@@ -1,4 +1,4 @@
-import { normalizeSearchText } from '../searchText'
+import { normalizeSearchText } from '../find/searchText'
 
 /** The product's name as it is compared, and what recognisers make of it. */
 const wakeWord = 'morenta'

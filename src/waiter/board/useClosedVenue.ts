@@ -1,7 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
-import type { DayPresence } from '@/shell/dayPresence'
 import { normalizeCarriedOpen, type CarriedOpenItem } from '@/station/productionFields'
 
 const checkAgainAfter = 15_000
@@ -21,7 +20,9 @@ export function useClosedVenue() {
     if (checking || Date.now() - checkedAt < checkAgainAfter) return
     checking = true
     try {
-      const presence = await apiCall<DayPresence>('/venue/presence', { silentHours: true })
+      const presence = await apiCall<{ carriedOpen?: unknown }>('/venue/presence', {
+        silentHours: true,
+      })
       carriedOpen.value = normalizeCarriedOpen(presence.carriedOpen)
       if (!carriedOpen.value.length) dispatchEvent(new Event('morenta:hours-blocked'))
     } catch {

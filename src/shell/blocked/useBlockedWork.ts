@@ -6,7 +6,7 @@ import { onWindowEvent } from '@/core/onWindowEvent'
 import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { normalizeCarriedOpen } from '@/station/productionFields'
-import { dayPresence, loadDayPresence, type DayPresence } from './dayPresence'
+import { dayPresence, loadDayPresence, type DayPresence } from '../day/dayPresence'
 
 const askEvery = 20_000
 const settleFor = 800

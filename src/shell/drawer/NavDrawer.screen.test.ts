@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
 import { VLayout } from 'vuetify/components/VLayout'
-import { renderScreen } from '../../tests/screens/renderScreen'
+import { renderScreen } from '../../../tests/screens/renderScreen'
 import NavDrawer from './NavDrawer.vue'
-import TopBar from './ShellTopBar.vue'
+import TopBar from '../ShellTopBar.vue'
 
 const Frame = defineComponent(() => () => h(VLayout, () => [h(NavDrawer), h(TopBar)]))
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
-import { renderScreen } from '../../tests/screens/renderScreen'
-import { simulate } from '../../tests/screens/world'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { simulate } from '../../../tests/screens/world'
 import DayStatusMenu from './DayStatusMenu.vue'
 import { useDayStatus } from './useDayStatus'
 
