@@ -9,7 +9,7 @@ import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import Queue from './StationQueue.vue'
 import type { StationQueueSnapshot, StationTicket } from './records'
-import { sendAfter } from './useExpectedTimes'
+import { sendAfter } from './tickets/useExpectedTimes'
 
 /** The venue's own recordings, as they are played. */
 const heard: string[] = []

@@ -6,11 +6,11 @@ import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { playSignal } from '@/device/signals/player'
 import type { StationTab } from './records'
-import { useExpectedTimes } from './useExpectedTimes'
-import { useOverdueSignal } from './useOverdueSignal'
-import { useTicketChat } from './useTicketChat'
-import { useStationTickets, type StationPlace } from './useStationTickets'
-import { useTicketWork } from './useTicketWork'
+import { useExpectedTimes } from './tickets/useExpectedTimes'
+import { useOverdueSignal } from './tickets/useOverdueSignal'
+import { useTicketChat } from './tickets/useTicketChat'
+import { useStationTickets, type StationPlace } from './tickets/useStationTickets'
+import { useTicketWork } from './tickets/useTicketWork'
 
 const clockTicks = 60_000
 

@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
-import { useTicketChat } from '@/station/useTicketChat'
+import { useTicketChat } from '@/station/tickets/useTicketChat'
 import type { ChatCount } from '../records'
 import type { OrderSession } from './useOrderSession'
 

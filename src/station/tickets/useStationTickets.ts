@@ -13,8 +13,8 @@ import {
   ticketsOf,
   type ProductionRows,
   type SnapshotReply,
-} from './readSnapshot'
-import type { StationKind, StationTicket } from './records'
+} from '../readSnapshot'
+import type { StationKind, StationTicket } from '../records'
 import { useFinishedTickets } from './useFinishedTickets'
 
 export interface StationPlace {

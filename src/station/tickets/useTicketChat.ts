@@ -9,7 +9,7 @@ import { speechLangTag } from '@/device/voice/speechLangTag'
 import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
 import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
 import type { ChatCount, ItemChatMessage } from '@/waiter/records'
-import type { ChatDish } from './records'
+import type { ChatDish } from '../records'
 
 /** The talk with a guest about one dish. */
 export function useTicketChat(

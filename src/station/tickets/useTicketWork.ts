@@ -3,7 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { keepUntilAnswered, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
 import { useSyncQueue } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
-import type { StationTicket } from './records'
+import type { StationTicket } from '../records'
 import type { SessionGroup } from './sessionGroups'
 import type { StationPlace, useStationTickets } from './useStationTickets'
 

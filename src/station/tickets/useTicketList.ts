@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
 import { tableServiceOn, venueChannels } from '@/core/session/channels'
-import type { StationTicket } from './records'
+import type { StationTicket } from '../records'
 import { sessionGroups, sortTickets, type SortMode } from './sessionGroups'
 import { placeHints } from './ticketPlaces'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Labels } from '@/core/i18n/labels'
 import { polishLabels } from '@/core/i18n/polish'
-import type { StationTicket } from './records'
+import type { StationTicket } from '../records'
 import { sessionGroups, sortTickets, type SortMode } from './sessionGroups'
 import { placeHints, placeTag, sessionLabel, ticketPlaceLabel } from './ticketPlaces'
 import {

@@ -1,5 +1,5 @@
 import { mdiBagChecked, mdiGlassCocktail, mdiMoped, mdiPound, mdiTableFurniture } from '@mdi/js'
-import type { StationTicket } from './records'
+import type { StationTicket } from '../records'
 import { readyAt } from './ticketTimes'
 
 /** What one party or order still waits for at this station. */

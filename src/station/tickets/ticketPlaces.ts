@@ -1,7 +1,7 @@
 import type { Labels } from '@/core/i18n/labels'
 import { stoolLabel } from '@/floor/barStools'
 import { dinerText } from '@/waiter/dinerText'
-import type { StationTicket, TicketTakeout } from './records'
+import type { StationTicket, TicketTakeout } from '../records'
 
 /** What must be added so that no two places, and no two guests at one table, are mixed up. */
 export interface PlaceHints {

@@ -1,4 +1,4 @@
-import type { StationTicket } from './records'
+import type { StationTicket } from '../records'
 
 /*
  * All times of a ticket follow from its record and the screen's one clock. Minutes are whole, and

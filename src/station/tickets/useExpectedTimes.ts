@@ -2,7 +2,7 @@ import { shallowReactive, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { opsLockHits } from '@/core/session/opsViewLock'
-import type { StationTicket } from './records'
+import type { StationTicket } from '../records'
 import { shownEtaMinutes } from './ticketTimes'
 
 /** The cook taps several times to get to a number; it is sent once the tapping has stopped. */

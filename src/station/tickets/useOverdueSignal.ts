@@ -1,6 +1,6 @@
 import { watch, type Ref } from 'vue'
 import { playSignal } from '@/device/signals/player'
-import type { StationTicket } from './records'
+import type { StationTicket } from '../records'
 import { isTicketOverdue } from './ticketTimes'
 
 const repeatEvery = 60_000
