@@ -526,7 +526,7 @@ declare module 'vue' {
     SignalRow: typeof import('./settings/signals/SignalRow.vue')['default']
     SignalsPage: typeof import('./settings/signals/SignalsPage.vue')['default']
     SkippedLinesDialog: typeof import('./buffet/menu/SkippedLinesDialog.vue')['default']
-    SortChoices: typeof import('./station/SortChoices.vue')['default']
+    SortChoices: typeof import('./station/tickets/SortChoices.vue')['default']
     SortMenu: typeof import('./station/tickets/SortMenu.vue')['default']
     SoundSettings: typeof import('./settings/SoundSettings.vue')['default']
     SplitButton: typeof import('./waiter/bills/SplitButton.vue')['default']
