@@ -96,6 +96,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/buffet/': RouteRecordInfo<
+      '/buffet/',
+      '/buffet',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/buffet/menu': RouteRecordInfo<
       '/buffet/menu',
       '/buffet/menu',
@@ -526,6 +533,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/bar.vue': {
       routes:
         | '/bar'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/buffet/index.vue': {
+      routes:
+        | '/buffet/'
       views:
         | never
       pathParamNames:

@@ -32,7 +32,7 @@ import {
   type Serving,
 } from './plans.ts'
 import { hasRecipe, portionCost, portionsIn } from './recipes.ts'
-import { dishesOf, findDishOfBuffet, type StoredDish } from './store.ts'
+import { buffetMenuOf, dishesOf, findPlannedDish, type StoredDish } from './store.ts'
 
 /** When an event's dish has to stand on its table. */
 function serveAt(venue: Venue, { event }: Serving, { serveOffsetMin }: StoredDish): string | null {
@@ -64,12 +64,13 @@ export function itemView(
   plan: DayPlan,
   item: PlannedDish,
 ): BuffetPlanItem {
-  const dish = findDishOfBuffet(venue, item.dishId)
+  const dish = findPlannedDish(venue, item.dishId)
   const { done, closed, deliveredBy } = item
   const planned = plannedQty(venue, item, plan.guests)
   const leftover = bookOf(venue).fridge.find(({ dishId }) => dishId === dish.id)
   const fresh = freshLeftover(venue, dish.id)
   const carried = done ? done.fromFridge : Math.min(fresh?.qty ?? 0, planned ?? 0)
+  const storedDay = done ? done.fridgeDay : fresh?.storedDay
   const toCook = planned === null ? null : Math.max(0, planned - carried)
   const portion = roundMoney(portionCost(venue, dish))
   const due = serveAt(venue, serving, dish)
@@ -95,7 +96,7 @@ export function itemView(
     returnedQty: closed?.returnedQty ?? null,
     staffQty: closed?.staffQty ?? null,
     wasteQty: closed?.wasteQty ?? null,
-    fromFridge: carried && leftover ? { qty: carried, storedDay: leftover.storedDay } : null,
+    fromFridge: carried ? { qty: carried, storedDay } : null,
     carriedQty: done?.fromFridge ?? 0,
     leftoverQty: leftover?.qty ?? 0,
     ...(leftover && {
@@ -112,6 +113,7 @@ export function itemView(
     costTotal: roundMoney(portion * portionsIn(dish, done?.qty ?? planned ?? 0)),
     hasRecipe: hasRecipe(venue, dish),
     shortage: done ? [] : shortageFor(venue, dish, toCook ?? 0),
+    shortfall: done?.shortfall ?? [],
     dueTime: due,
     serveAt: due,
     ...(deliveredBy && { deliveredByName: deliveredBy }),
@@ -154,10 +156,10 @@ function totalsOf(items: readonly BuffetPlanItem[], covers: number): BuffetServi
 }
 
 function upcoming(venue: Venue, serving: Serving, day: string): BuffetCovers['upcoming'] {
-  return [1, 2, 3, 4, 5, 6, 7].map((ahead) => {
-    const next = dayLater(day, ahead)
-    const { effective, source } = coversOn(venue, serving, next)
-    return { day: next, forecast: effective, source, from: null }
+  return Array.from({ length: 14 }, (_, index) => {
+    const next = dayLater(day, index + 1)
+    const { effective, source, from } = coversOn(venue, serving, next)
+    return { day: next, forecast: effective, source, from }
   })
 }
 
@@ -165,9 +167,9 @@ function servingView(venue: Venue, serving: Serving, day: string): BuffetDayPlan
   const { service, event } = serving
   const id = servingId(serving)
   const plan = planOf(venue, serving, day)
-  const covers = coversOn(venue, serving, day)
+  const { from, ...covers } = coversOn(venue, serving, day)
   const items = plan.items.map((item) => itemView(venue, serving, plan, item))
-  const dishes = dishesOf(venue, id)
+  const dishes = dishesOf(venue, id).filter(({ active, oneOffDay }) => active && !oneOffDay)
   const missing = merged(items)
   const isOff = service && !service.active
   const runs = !service || runsOn(service.weekdays, day)
@@ -193,6 +195,7 @@ function servingView(venue: Venue, serving: Serving, day: string): BuffetDayPlan
       autoReleased: false,
       releasedBy: plan.releasedBy,
       coversSource: covers.source,
+      ...(from && { coversFrom: from }),
       guestsToday: plan.guests,
       stale: plan.guests !== covers.effective,
       changeNote: plan.changeNote,
@@ -213,21 +216,23 @@ function servingView(venue: Venue, serving: Serving, day: string): BuffetDayPlan
 function fridgeView(venue: Venue, services: readonly BuffetDayPlan[]): FridgeLeftover[] {
   return bookOf(venue).fridge.map((leftover) => {
     const { dishId, qty, storedDay } = leftover
-    const dish = findDishOfBuffet(venue, dishId)
-    const today = services.find(({ items }) => items.some(({ id }) => id === dishId))
+    const dish = findPlannedDish(venue, dishId)
+    const isPlanned = services.some(({ items }) => items.some(({ id }) => id === dishId))
+    const service = buffetMenuOf(venue).services.find(({ id }) => id === dish.serviceId)
+    const expiry = expiryOf(venue, leftover)
     const ageDays = (Date.parse(venueDay(venue)) - Date.parse(storedDay)) / 86_400_000
     return {
       id: dishId,
       name: dish.name,
-      serviceName: today?.name ?? '',
+      serviceName: service?.name ?? '',
       qty,
       unit: dish.portionUnit,
       value: roundMoney(portionCost(venue, dish) * portionsIn(dish, qty)) || null,
       storedDay,
       since: storedDay,
       ageDays,
-      ...expiryOf(venue, leftover),
-      inTodaysPlan: today !== undefined,
+      ...expiry,
+      inTodaysPlan: isPlanned && !expiry.expired,
     }
   })
 }

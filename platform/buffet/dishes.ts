@@ -10,10 +10,11 @@ import { without } from '../server/without.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { findCard } from '../stock/cards.ts'
 import { checkRunsVenue } from '../venue/access.ts'
-import { venueDay } from '../venue/clock.ts'
+import { businessDay } from '../venue/clock.ts'
+import { findServing, plannedDish, planOf } from './plans.ts'
 import { coverageOf, portionLines, recipeLines } from './recipes.ts'
 import { plainDish } from './seed/readDishes.ts'
-import { buffetMenuOf, dishesOf, findDishOfBuffet, type StoredDish } from './store.ts'
+import { buffetMenuOf, dishesOf, findDishOfBuffet, removeDishes, type StoredDish } from './store.ts'
 
 const usualPrepMinutes = 30
 
@@ -63,6 +64,12 @@ function checkIsServable(venue: Venue, { serviceId, menuItemRefId }: StoredDish)
   if (service?.style === 'plated' && !menuItemRefId) throw new Refusal(400, 'BUFFET_DISH_REQUIRED')
 }
 
+function addToToday(venue: Venue, dish: StoredDish) {
+  const day = businessDay(venue)
+  planOf(venue, findServing(venue, dish.serviceId), day).items.push(plannedDish(dish.id))
+  dish.oneOffDay = day
+}
+
 function changed(call: StaffCall<unknown>) {
   call.publish('buffet.changed')
 }
@@ -101,10 +108,10 @@ export const dishEndpoints: Endpoint[] = [
       takeRate: 100,
       recipe: [],
       ...readDish(venue, body),
-      // The day board adds for its own day, whatever it says of it.
-      ...(body.oneOffDay !== undefined && { oneOffDay: body.oneOffDay || venueDay(venue) }),
     }
     checkIsServable(venue, dish)
+    // The day board adds for its own day, whatever it says of it.
+    if (body.oneOffDay !== undefined) addToToday(venue, dish)
     buffetMenuOf(venue).dishes.push(dish)
     changed(call)
     return dishView(venue, dish)
@@ -122,9 +129,8 @@ export const dishEndpoints: Endpoint[] = [
 
   staff('DELETE', '/buffet/items/:id', (call) => {
     checkRunsVenue(call)
-    const menu = buffetMenuOf(call.venue)
     const dish = findDishOfBuffet(call.venue, call.params.id)
-    menu.dishes = menu.dishes.filter((one) => one !== dish)
+    removeDishes(call.venue, (one) => one === dish)
     changed(call)
   }),
 

@@ -10,7 +10,14 @@ import { businessDay } from '../venue/clock.ts'
 import { planOf } from './plans.ts'
 import { countPurchases } from './purchases.ts'
 import { coverageOf, hasRecipe } from './recipes.ts'
-import { buffetMenuOf, dishesOf, findEvent, findService, type StoredEvent } from './store.ts'
+import {
+  buffetMenuOf,
+  dishesOf,
+  findEvent,
+  findService,
+  removeDishes,
+  type StoredEvent,
+} from './store.ts'
 
 function eventView(venue: Venue, event: StoredEvent): BuffetEvent {
   const dishes = dishesOf(venue, event.id)
@@ -106,7 +113,7 @@ export const eventEndpoints: Endpoint[] = [
     const event = findEvent(call.venue, call.params.id)
     const ended = endEventPurchases(call.venue, event.id)
     menu.events = menu.events.filter((one) => one !== event)
-    menu.dishes = menu.dishes.filter(({ serviceId }) => serviceId !== event.id)
+    removeDishes(call.venue, ({ serviceId }) => serviceId === event.id)
     call.publish('buffet.changed')
     call.publish('shopping.changed')
     return ended

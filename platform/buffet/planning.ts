@@ -1,16 +1,15 @@
 import type { BuffetDay } from '../../src/buffet/dayRecords.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
-import type { Venue } from '../server/world.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
 import { businessDay } from '../venue/clock.ts'
 import { buffetDay } from './day.ts'
-import { bookDish } from './goods.ts'
+import { takeBack } from './fridge.ts'
 import {
+  addMissing,
   coversOn,
   findPlanned,
   findServing,
-  isServedOn,
   plannedDish,
   plannedQty,
   planOf,
@@ -18,7 +17,7 @@ import {
   type DayPlan,
   type Serving,
 } from './plans.ts'
-import { dishesOf, findDishOfBuffet } from './store.ts'
+import { findDishOfBuffet, findPlannedDish } from './store.ts'
 
 interface Meant {
   serving: Serving
@@ -28,7 +27,8 @@ interface Meant {
 
 function meant({ venue, params }: StaffCall<unknown>, wanted?: string): Meant {
   const serving = findServing(venue, params.id)
-  const day = wanted || businessDay(venue)
+  // A party's plan is that of its own day, whenever it is sent.
+  const day = serving.event?.date ?? (wanted || businessDay(venue))
   return { serving, day, plan: planOf(venue, serving, day) }
 }
 
@@ -54,7 +54,7 @@ function release(call: StaffCall<{ day?: string } | undefined>) {
   for (const item of drafts) item.released = true
   plan.releasedBy = user.firstName
   if (serving.event) serving.event.planReleasedAt = new Date().toISOString()
-  const dishes = drafts.map(({ dishId }) => findDishOfBuffet(venue, dishId))
+  const dishes = drafts.map(({ dishId }) => findPlannedDish(venue, dishId))
   const count = (handler: string) => dishes.filter(({ handledBy }) => handledBy === handler).length
   const rows = drafts.map((item) => ({
     productionId: item.dishId,
@@ -79,15 +79,6 @@ function recompute(call: StaffCall<unknown>) {
   publish('buffet.plan.changed', { serviceId, name, guestsFrom, guestsTo, timeChanged: false })
 }
 
-function fill(venue: Venue, { serving, plan, day }: Meant): number {
-  const { service, event } = serving
-  const missing = dishesOf(venue, (service ?? event).id)
-    .filter((dish) => isServedOn(dish, day))
-    .filter((dish) => plan.items.every(({ dishId }) => dishId !== dish.id))
-  plan.items.push(...missing.map(({ id }) => plannedDish(id)))
-  return missing.length
-}
-
 export const planningEndpoints: Endpoint[] = [
   staff('GET', '/buffet', ({ venue, query }) => buffetDay(venue, query.get('day') ?? undefined)),
 
@@ -96,12 +87,10 @@ export const planningEndpoints: Endpoint[] = [
     '/buffet/services/:id/covers',
     (call) => {
       const { venue, body } = call
-      const { serving, plan, day } = meant(call, body.day)
+      const { serving, day } = meant(call, body.day)
       if (!serving.service) throw new Refusal(409, 'BAD_REQUEST')
       const covers = body.forecast === null ? null : Math.round(numberOf(body.forecast, 0))
       typeCovers(venue, serving.service.id, day, covers)
-      // A plan that nobody has sent follows by itself.
-      if (!plan.releasedBy) plan.guests = coversOn(venue, serving, day).effective
       call.publish('shopping.changed')
     },
   ),
@@ -110,7 +99,8 @@ export const planningEndpoints: Endpoint[] = [
   boardAfter('POST', '/buffet/plan/:id/recompute', recompute),
 
   staff('POST', '/buffet/plan/:id/fill', (call) => {
-    const added = fill(call.venue, meant(call))
+    const { serving, plan, day } = meant(call)
+    const added = addMissing(call.venue, serving, plan, day)
     call.publish('buffet.changed')
     return { board: buffetDay(call.venue), added }
   }),
@@ -119,9 +109,7 @@ export const planningEndpoints: Endpoint[] = [
   staff('DELETE', '/buffet/plan/:id', (call) => {
     const { venue } = call
     const { plan } = meant(call)
-    for (const { dishId, done } of plan.items) {
-      if (done) bookDish(venue, findDishOfBuffet(venue, dishId), done.fromFridge - done.qty)
-    }
+    for (const item of plan.items) takeBack(venue, item)
     Object.assign(plan, { items: [], releasedBy: '', changeNote: null })
     stockChanged(call)
     call.publish('buffet.changed')

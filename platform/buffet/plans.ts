@@ -1,5 +1,10 @@
 import { dishQuantity } from '../../src/buffet/dishQuantity.ts'
-import type { BuffetCloseLine, CoversSource, PlanChangeNote } from '../../src/buffet/dayRecords.ts'
+import type {
+  BuffetCloseLine,
+  CoversSource,
+  PlanChangeNote,
+  ShortageLine,
+} from '../../src/buffet/dayRecords.ts'
 import type { BuffetRefill } from '../../src/buffet/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
@@ -7,7 +12,7 @@ import { businessDay, dayLater, venueDay, weekdayOf } from '../venue/clock.ts'
 import {
   buffetMenuOf,
   dishesOf,
-  findDishOfBuffet,
+  findPlannedDish,
   type StoredDish,
   type StoredEvent,
   type StoredService,
@@ -19,7 +24,15 @@ export interface PlannedDish {
   /** Set by hand; null is reckoned from the guests. */
   qty: number | null
   released: boolean
-  done?: { qty: number; fromFridge: number; byName: string }
+  done?: {
+    qty: number
+    fromFridge: number
+    /** Since when that had been there. */
+    fridgeDay?: string
+    byName: string
+    /** What the store lacked for it. */
+    shortfall: ShortageLine[]
+  }
   deliveredBy?: string
   refills: BuffetRefill[]
   refillDone: number
@@ -86,12 +99,27 @@ export function runsOn(weekdays: string | null, day: string): boolean {
   return !weekdays || weekdays.split(',').includes(String((weekdayOf(day) + 1) % 7))
 }
 
-export function coversOn(venue: Venue, serving: Serving, day: string) {
-  const { service, event } = serving
-  if (event) return { forecast: event.guests, effective: event.guests, source: 'typed' as const }
-  const typed = bookOf(venue).covers.get(keyOf(day, service.id))
-  const source: CoversSource = typed === undefined ? 'default' : 'typed'
-  return { forecast: typed ?? null, effective: typed ?? service.baselineCovers, source }
+interface Expected {
+  forecast: number | null
+  effective: number
+  source: CoversSource
+  /** On which day so many came last. */
+  from: string | null
+}
+
+/** Where nobody has typed how many will come, as many are expected as the last time. */
+export function coversOn(venue: Venue, { service, event }: Serving, day: string): Expected {
+  const typed = event ? event.guests : bookOf(venue).covers.get(keyOf(day, service.id))
+  if (typed !== undefined) {
+    return { forecast: typed, effective: typed, source: 'typed', from: null }
+  }
+  const [last] = [...bookOf(venue).covers]
+    .map(([key, covers]) => ({ key, day: key.slice(0, 10), covers }))
+    .filter((one) => one.key === keyOf(one.day, service?.id ?? '') && one.day < day && one.covers)
+    .sort((a, b) => b.day.localeCompare(a.day))
+  return last
+    ? { forecast: null, effective: last.covers, source: 'last', from: last.day }
+    : { forecast: null, effective: service?.baselineCovers ?? 0, source: 'default', from: null }
 }
 
 export function typeCovers(venue: Venue, serviceId: string, day: string, covers: number | null) {
@@ -106,19 +134,24 @@ export function plannedDish(dishId: string): PlannedDish {
 
 /** The plan of a day, which begins with the dishes of the template as drafts. */
 export function planOf(venue: Venue, serving: Serving, day: string): DayPlan {
-  const id = servingId(serving)
   const { plans } = bookOf(venue)
-  const known = plans.get(keyOf(day, id))
-  if (known) return known
-  const dishes = dishesOf(venue, id).filter((dish) => isServedOn(dish, day))
-  const plan: DayPlan = {
-    items: dishes.map((dish) => plannedDish(dish.id)),
-    releasedBy: '',
-    guests: coversOn(venue, serving, day).effective,
-    changeNote: null,
-  }
-  plans.set(keyOf(day, id), plan)
+  const key = keyOf(day, servingId(serving))
+  const known = plans.get(key)
+  const plan = known ?? { items: [], releasedBy: '', guests: 0, changeNote: null }
+  plans.set(key, plan)
+  // Until its day comes, the menu may still change, and until it is sent, the number of guests.
+  if (!known || day > businessDay(venue)) addMissing(venue, serving, plan, day)
+  if (!plan.releasedBy) plan.guests = coversOn(venue, serving, day).effective
   return plan
+}
+
+/** Adds what the day's menu has beyond its plan, and says how many dishes these are. */
+export function addMissing(venue: Venue, serving: Serving, plan: DayPlan, day: string): number {
+  const missing = dishesOf(venue, servingId(serving))
+    .filter((dish) => isServedOn(dish, day))
+    .filter((dish) => plan.items.every(({ dishId }) => dishId !== dish.id))
+  plan.items.push(...missing.map(({ id }) => plannedDish(id)))
+  return missing.length
 }
 
 export function isServedOn({ active, weekdays, oneOffDay }: StoredDish, day: string): boolean {
@@ -127,7 +160,7 @@ export function isServedOn({ active, weekdays, oneOffDay }: StoredDish, day: str
 
 /** How much of it the day needs, for the guests for whom the plan was reckoned. */
 export function plannedQty(venue: Venue, { qty, dishId }: PlannedDish, guests: number) {
-  return qty ?? dishQuantity(findDishOfBuffet(venue, dishId), guests)
+  return qty ?? dishQuantity(findPlannedDish(venue, dishId), guests)
 }
 
 /** A dish of today's plans, wherever it is served. */
@@ -136,7 +169,7 @@ export function findPlanned(venue: Venue, dishId: unknown) {
   for (const serving of servingsOn(venue, day)) {
     const plan = planOf(venue, serving, day)
     const item = plan.items.find((one) => one.dishId === dishId)
-    if (item) return { serving, plan, item, dish: findDishOfBuffet(venue, item.dishId) }
+    if (item) return { serving, plan, item, dish: findPlannedDish(venue, item.dishId) }
   }
   throw new Refusal(404, 'BUFFET_NOT_IN_PLAN')
 }
@@ -168,7 +201,7 @@ function seedBook(venue: Venue): BuffetBook {
   const dishes = dishesOf(venue, service.id)
   const items = dishes.map(({ id, name }): PlannedDish => {
     const { made: qty, ...rest } = made[name] ?? {}
-    const done = qty && { done: { qty, fromFridge: 0, byName: 'Piotr' } }
+    const done = qty && { done: { qty, fromFridge: 0, byName: 'Piotr', shortfall: [] } }
     return { ...plannedDish(id), released: true, ...done, ...rest }
   })
   const day = businessDay(venue)

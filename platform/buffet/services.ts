@@ -12,7 +12,7 @@ import { coverageOf } from './recipes.ts'
 import { celebrationMenu, celebrations, exampleDishes, examplesOf } from './seed/examples.ts'
 import { newService } from './seed/menu.ts'
 import { readBuffetDishes } from './seed/readDishes.ts'
-import { buffetMenuOf, dishesOf, findService, type StoredService } from './store.ts'
+import { buffetMenuOf, dishesOf, findService, removeDishes, type StoredService } from './store.ts'
 
 const kinds = ['breakfast', 'lunch', 'dinner', 'event'] as const
 const styles = ['self_service', 'plated'] as const
@@ -53,11 +53,7 @@ function changeService(venue: Venue, service: StoredService, change: Partial<Sto
 }
 
 function clearDishes(venue: Venue, serviceId: string): number {
-  const menu = buffetMenuOf(venue)
-  const left = menu.dishes.filter((dish) => dish.serviceId !== serviceId)
-  const removed = menu.dishes.length - left.length
-  menu.dishes = left
-  return removed
+  return removeDishes(venue, (dish) => dish.serviceId === serviceId)
 }
 
 function changing<Body>(

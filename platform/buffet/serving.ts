@@ -7,7 +7,8 @@ import { stockChanged } from '../stock/stockChanges.ts'
 import { fileWriteOff } from '../stock/writeOffs.ts'
 import { businessDay } from '../venue/clock.ts'
 import { buffetDay } from './day.ts'
-import { bookDish, isFromPot } from './goods.ts'
+import { keepReturned, takeBack, takeFromFridge } from './fridge.ts'
+import { bookDish, shortageFor } from './goods.ts'
 import { boardAfter } from './planning.ts'
 import {
   bookOf,
@@ -19,32 +20,24 @@ import {
   servingsOn,
 } from './plans.ts'
 import { portionCost, portionsIn } from './recipes.ts'
-import { findDishOfBuffet, type StoredDish } from './store.ts'
+import { findPlannedDish } from './store.ts'
 
 /** Made, as much as was counted or planned; what lay in the fridge isn't cooked again. */
-function prepare(call: StaffCall<{ qty?: number } | undefined>) {
-  const { venue, user, params, body, publish } = call
+function make(call: StaffCall<unknown>, counted?: number) {
+  const { venue, user, params } = call
   const { item, plan, dish } = findPlanned(venue, params.id)
   if (item.done) return
-  const planned = plannedQty(venue, item, plan.guests) ?? 0
-  const qty = body?.qty === undefined ? planned : numberOf(body.qty, 0)
-  const fromFridge = Math.min(freshLeftover(venue, dish.id)?.qty ?? 0, qty)
+  const qty = counted ?? plannedQty(venue, item, plan.guests) ?? 0
+  const leftover = freshLeftover(venue, dish.id)
+  const fromFridge = Math.min(leftover?.qty ?? 0, qty)
+  const fresh = round3(qty - fromFridge)
+  const shortfall = shortageFor(venue, dish, fresh)
   takeFromFridge(venue, dish.id, fromFridge)
-  bookDish(venue, dish, round3(qty - fromFridge))
-  item.done = { qty, fromFridge, byName: user.firstName }
+  bookDish(venue, dish, fresh)
+  const fridgeDay = fromFridge ? leftover?.storedDay : undefined
+  item.done = { qty, fromFridge, fridgeDay, byName: user.firstName, shortfall }
   item.released = true
-  publish('buffet.ready')
-  publish('buffet.changed')
   stockChanged(call)
-}
-
-function takeFromFridge(venue: Venue, dishId: string, qty: number) {
-  const book = bookOf(venue)
-  book.fridge = book.fridge.flatMap((leftover) => {
-    if (leftover.dishId !== dishId) return leftover
-    const left = round3(leftover.qty - qty)
-    return left > 0 ? { ...leftover, qty: left } : []
-  })
 }
 
 function findRefill(venue: Venue, id: unknown) {
@@ -87,7 +80,7 @@ function close(call: StaffCall<{ lines?: BuffetCloseLine[]; allRemainingSold?: b
     return { item, figures }
   })
   for (const { item, figures } of lines) {
-    const dish = findDishOfBuffet(venue, item.dishId)
+    const dish = findPlannedDish(venue, item.dishId)
     const before = item.closed?.returnedQty ?? 0
     keepReturned(venue, dish, round3(figures.returnedQty - before), day)
     item.closed = { ...figures, byName: user.firstName }
@@ -101,19 +94,9 @@ function close(call: StaffCall<{ lines?: BuffetCloseLine[]; allRemainingSold?: b
   return { board: buffetDay(venue), closed: lines.length }
 }
 
-/** Back into its pot, or into the fridge. */
-function keepReturned(venue: Venue, dish: StoredDish, qty: number, storedDay: string) {
-  if (isFromPot(dish, venue)) return bookDish(venue, dish, -qty)
-  const book = bookOf(venue)
-  const old = book.fridge.find(({ dishId }) => dishId === dish.id)
-  const total = round3((old?.qty ?? 0) + qty)
-  book.fridge = book.fridge.filter((one) => one !== old)
-  if (total > 0) book.fridge.push({ dishId: dish.id, qty: total, storedDay })
-}
-
 function throwAway(call: StaffCall<unknown>) {
   const { venue, params } = call
-  const dish = findDishOfBuffet(venue, params.id)
+  const dish = findPlannedDish(venue, params.id)
   const book = bookOf(venue)
   const leftover = book.fridge.find(({ dishId }) => dishId === dish.id)
   if (!leftover) throw new Refusal(404, 'BUFFET_ITEM_NOT_FOUND')
@@ -132,20 +115,24 @@ function throwAway(call: StaffCall<unknown>) {
 }
 
 export const servingEndpoints: Endpoint[] = [
-  staff('POST', '/buffet/items/:id/prepared', prepare),
+  staff<{ qty?: number } | undefined>('POST', '/buffet/items/:id/prepared', (call) => {
+    const qty = call.body?.qty
+    make(call, qty === undefined ? undefined : numberOf(qty, 0))
+    call.publish('buffet.ready')
+    call.publish('buffet.changed')
+  }),
 
-  staff('POST', '/buffet/items/:id/delivered', ({ venue, user, params, publish }) => {
-    findPlanned(venue, params.id).item.deliveredBy = user.firstName
-    publish('buffet.changed')
+  staff('POST', '/buffet/items/:id/delivered', (call) => {
+    const { item, dish } = findPlanned(call.venue, call.params.id)
+    // Nobody cooks what is laid out as it was bought: it leaves the store when it is carried.
+    if (dish.handledBy === 'buffet') make(call)
+    if (!item.done) throw new Refusal(409, 'BUFFET_NOT_PREPARED')
+    item.deliveredBy = call.user.firstName
+    call.publish('buffet.changed')
   }),
 
   boardAfter('POST', '/buffet/items/:id/undo', (call) => {
-    const { item, dish } = findPlanned(call.venue, call.params.id)
-    if (!item.done) return
-    const { qty, fromFridge } = item.done
-    bookDish(call.venue, dish, round3(fromFridge - qty))
-    if (fromFridge) keepReturned(call.venue, dish, fromFridge, businessDay(call.venue))
-    Object.assign(item, { done: undefined, deliveredBy: undefined, closed: undefined })
+    takeBack(call.venue, findPlanned(call.venue, call.params.id).item)
     stockChanged(call)
   }),
 
@@ -159,7 +146,7 @@ export const servingEndpoints: Endpoint[] = [
 
   boardAfter('POST', '/buffet/refills/:id/done', (call) => {
     const { item, refill } = findRefill(call.venue, call.params.id)
-    bookDish(call.venue, findDishOfBuffet(call.venue, item.dishId), refill.qty)
+    bookDish(call.venue, findPlannedDish(call.venue, item.dishId), refill.qty)
     item.refills = item.refills.filter((one) => one !== refill)
     item.refillDone = round3(item.refillDone + refill.qty)
     if (item.done) item.done = { ...item.done, qty: round3(item.done.qty + refill.qty) }

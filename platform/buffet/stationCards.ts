@@ -2,12 +2,12 @@ import type { BuffetDayPlan, BuffetPlanItem } from '../../src/buffet/dayRecords.
 import { stationsOf } from '../floor/stations.ts'
 import type { Venue } from '../server/world.ts'
 import { buffetDay } from './day.ts'
-import { findDishOfBuffet } from './store.ts'
+import { findPlannedDish } from './store.ts'
 
 /** When the station has to begin, so that the dish stands on its table in time. */
 function startBy(venue: Venue, { id, dueTime }: BuffetPlanItem): string | null {
   if (!dueTime) return null
-  const minutes = findDishOfBuffet(venue, id).prepMinutes ?? 30
+  const minutes = findPlannedDish(venue, id).prepMinutes ?? 30
   return new Date(Date.parse(dueTime) - minutes * 60_000).toISOString()
 }
 

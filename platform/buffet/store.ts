@@ -23,10 +23,14 @@ export interface BuffetMenu {
   services: StoredService[]
   events: StoredEvent[]
   dishes: StoredDish[]
+  /** No longer on any menu; the plans of the days on which they were served still tell of them. */
+  removed: StoredDish[]
 }
 
 export const buffetMenuOf = stateOf((venue: Venue): BuffetMenu =>
-  venue.isNew ? { services: [], events: [], dishes: [] } : seedBuffetMenu(venue),
+  venue.isNew
+    ? { services: [], events: [], dishes: [], removed: [] }
+    : { ...seedBuffetMenu(venue), removed: [] },
 )
 
 export function dishesOf(venue: Venue, serviceId: string | null): StoredDish[] {
@@ -49,4 +53,19 @@ export function findDishOfBuffet(venue: Venue, id: unknown): StoredDish {
   const dish = buffetMenuOf(venue).dishes.find((one) => one.id === id)
   if (!dish) throw new Refusal(404, 'BUFFET_ITEM_NOT_FOUND')
   return dish
+}
+
+/** The same for a dish in a day's plan, which may have left the menu since. */
+export function findPlannedDish(venue: Venue, id: unknown): StoredDish {
+  const removed = buffetMenuOf(venue).removed.find((one) => one.id === id)
+  return removed ?? findDishOfBuffet(venue, id)
+}
+
+/** Takes dishes off the menu and says how many there were. */
+export function removeDishes(venue: Venue, isMeant: (dish: StoredDish) => boolean): number {
+  const menu = buffetMenuOf(venue)
+  const gone = menu.dishes.filter(isMeant)
+  menu.dishes = menu.dishes.filter((dish) => !gone.includes(dish))
+  menu.removed.push(...gone)
+  return gone.length
 }

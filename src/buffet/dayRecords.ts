@@ -27,7 +27,7 @@ export interface BuffetDayPlan extends BuffetDayService {
   templateItems: number
   /** Those that are not in this day's plan. */
   available: { id: string; name: string }[]
-  shortages?: { rows: number; items: ShortageLine[] }
+  shortages?: BuffetShortages
   totals: BuffetServiceTotals
 }
 
@@ -105,6 +105,13 @@ export interface ShortageLine {
   ingredientId?: string
 }
 
+export interface BuffetShortages {
+  /** Dishes that lack something. */
+  rows: number
+  /** What is missing, or only how many ingredients. */
+  items: ShortageLine[] | number
+}
+
 export interface BuffetServiceTotals {
   total: number
   prepared: number
@@ -117,6 +124,8 @@ export interface BuffetServiceTotals {
   costUnknown: number
   wasteValue: number
   wastePerCover: number
+  /** From servers that don't tell them beside it. */
+  shortages?: BuffetShortages
 }
 
 /** What came back from a buffet and is kept cold. */

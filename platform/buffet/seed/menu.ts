@@ -35,7 +35,7 @@ export function newService(kind: BuffetKind, name: string, hours: string[] = [])
 }
 
 /** A dinner every day, and a wedding in ten days that was ordered from a template. */
-export function seedBuffetMenu(venue: Venue): BuffetMenu {
+export function seedBuffetMenu(venue: Venue): Omit<BuffetMenu, 'removed'> {
   const evening = newService('dinner', 'Kolacja bufetowa', ['18:00', '22:00'])
   const template = { ...newService('event', 'Wesele'), baselineCovers: 80 }
   const event = {

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
-import { addDays } from './days'
+import { addDays } from '@/core/time/days'
 import { paymentText, receiptText } from './lookupTexts'
 import type { LookupPayment, OrderLookupEntry } from './records'
 import { searchOrders } from './searchOrders'

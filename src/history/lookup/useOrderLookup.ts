@@ -3,7 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onEachSession } from '@/core/session/onEachSession'
-import { deviceDay, isDay } from './days'
+import { deviceDay, isDay } from '@/core/time/days'
 import type { OrderLookupEntry, OrderLookupRecord } from './records'
 import { searchOrders } from './searchOrders'
 

@@ -1,0 +1,111 @@
+import { computed, reactive, ref, shallowReactive } from 'vue'
+import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
+import { useLabels } from '@/core/i18n/labels'
+import type { BuffetDayPlan } from '../dayRecords'
+import { coversAhead, originOf, originText, type KnownCovers } from './covers'
+import type { BuffetDayState, DayView } from './useBuffetDay'
+
+const keyOf = (service: BuffetDayPlan, day: string) => `${service.id}|${day}`
+
+/** How many guests are expected, today and in the days to come. */
+export function useCovers(board: BuffetDayState, saved: () => unknown) {
+  const labels = useLabels()
+  /** What is typed and not stored yet, by service and day. */
+  const typed = shallowReactive(new Map<string, number | null>())
+  /** For days of which the board doesn't tell. */
+  const stored = shallowReactive(new Map<string, number | null>())
+  /** Days after tomorrow that somebody chose, by service. */
+  const picked = shallowReactive(new Map<string, string>())
+  /** The service whose plan can't be sent before somebody says how many will come. */
+  const needed = ref('')
+
+  const shownDay = computed(() =>
+    board.isToday ? (board.today?.businessDay ?? '') : (board.tomorrow ?? ''),
+  )
+
+  /** The day that the field is about. */
+  function dayOf({ id }: BuffetDayPlan): string {
+    const later = picked.get(id)
+    return later && later > (board.tomorrow ?? '') ? later : shownDay.value
+  }
+
+  function known(service: BuffetDayPlan, day: string): KnownCovers {
+    const { forecast } = service.covers
+    if (day === board.today?.businessDay) return { stored: forecast }
+    if (day === shownDay.value && forecast !== null) return { stored: forecast }
+    const upcoming = board.today?.services.find(({ id }) => id === service.id)?.covers.upcoming
+    if (upcoming?.some((one) => one.day === day)) return coversAhead(upcoming, day)
+    return { stored: stored.get(keyOf(service, day)) ?? null }
+  }
+
+  function valueOf(service: BuffetDayPlan, day: string): number | null {
+    const value = typed.get(keyOf(service, day))
+    return value === undefined ? known(service, day).stored : value
+  }
+
+  async function send(key: string) {
+    const [id = '', day = ''] = key.split('|')
+    const forecast = typed.get(key)
+    const service = board.services.find((one) => one.id === id)
+    if (forecast === undefined) return
+    if (service && forecast === known(service, day).stored) {
+      typed.delete(key)
+      return
+    }
+    board.failure = ''
+    try {
+      const isToday = day === board.today?.businessDay
+      const body = isToday ? { forecast } : { forecast, day }
+      await board.change(`/buffet/services/${id}/covers`, { method: 'PATCH', body })
+      stored.set(key, forecast)
+      if (!board.isToday && day === board.tomorrow) await board.loadTomorrow()
+      if (forecast && needed.value === id) needed.value = ''
+      saved()
+    } catch (error) {
+      board.refuse(error)
+    }
+    // Somebody may have typed on meanwhile.
+    if (typed.get(key) === forecast) typed.delete(key)
+  }
+  const sendFor = oneSaveForEach(send)
+
+  return reactive({
+    needed,
+    /** The plan for the shown day can't be sent without them. */
+    ask({ id }: BuffetDayPlan) {
+      picked.delete(id)
+      needed.value = id
+    },
+    shownDay,
+    dayOf,
+    known,
+    valueOf,
+    type: (service: BuffetDayPlan, day: string, value: number | null) =>
+      typed.set(keyOf(service, day), value),
+    commit: (service: BuffetDayPlan, day: string) => sendFor(keyOf(service, day)),
+    pickedDay: (service: BuffetDayPlan) => {
+      const day = dayOf(service)
+      return day === shownDay.value ? undefined : day
+    },
+    pick(service: BuffetDayPlan, day: string) {
+      board.view = 'today'
+      picked.set(service.id, day)
+    },
+    /** Today or tomorrow, for every service. */
+    showDay(view: DayView) {
+      picked.clear()
+      needed.value = ''
+      return board.show(view)
+    },
+    /** Where the number comes from that the plan is for. */
+    originText(service: BuffetDayPlan): string {
+      const value = typed.get(keyOf(service, shownDay.value))
+      if (value !== undefined) return originText(labels, value ? 'typed' : undefined, null)
+      const { plan, covers } = service
+      const ahead = covers.upcoming.find(({ day }) => day === shownDay.value)
+      return originText(labels, originOf(service), plan.coversFrom ?? ahead?.from)
+    },
+  })
+}
+
+export type CoversState = ReturnType<typeof useCovers>
