@@ -3,9 +3,9 @@ import { owesMoney } from '../../src/takeout/orderState.ts'
 import { Refusal } from '../server/endpoint.ts'
 import type { User, Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
-import { serve } from '../service/serving.ts'
 import {
   findTakeout,
+  giveOut,
   openTakeouts,
   takeoutStatus,
   takeoutTotal,
@@ -39,7 +39,7 @@ export function jobsOf(venue: Venue, userId: string): TakeoutSession[] {
 
 /** The bag is out of the house. */
 export function takeToTheRoad(change: Change, session: TakeoutSession, courierUserId?: string) {
-  serve(change, session, session.lines)
+  giveOut(change, session)
   Object.assign(deliveryOf(session), { leftAt: new Date().toISOString(), courierUserId })
 }
 

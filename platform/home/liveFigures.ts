@@ -1,33 +1,30 @@
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { LiveStats } from '../../src/home/owner/records.ts'
-import { orderTotal } from '../../src/waiter/orderLines.ts'
 import { floorOf } from '../floor/plan.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
+import { sessionTotal } from '../service/sessionTotal.ts'
 import { writeOffsOf } from '../stock/writeOffs.ts'
 import { checkRunsVenue } from '../venue/access.ts'
 import { businessDay } from '../venue/clock.ts'
 
-/** What lunch brought in, before the sessions that the evening still knows. */
-const usualLunch = { revenue: 2140.5, bills: 31, items: 84, losses: 64.2, tips: 187 }
-const noLunch: typeof usualLunch = { revenue: 0, bills: 0, items: 0, losses: 0, tips: 0 }
-const usualForecast = 7900
+const usualForecast = 4200
 
-/** The day so far. What is ordered counts, paid or not. */
+/** The day so far, read off the same orders and losses as its lists. What is ordered counts. */
 export function liveFigures(venue: Venue): LiveStats {
-  const lunch = venue.isNew ? noLunch : usualLunch
   const forecast = venue.isNew ? 0 : usualForecast
   const all = serviceOf(venue).sessions
+  const today = businessDay(venue)
+  const isToday = (moment: string) => businessDay(venue, new Date(moment)) === today
   const lost = writeOffsOf(venue).filter(
-    ({ type, createdAt }) =>
-      type !== 'supply' && businessDay(venue, new Date(createdAt)) === businessDay(venue),
+    ({ type, createdAt }) => type !== 'supply' && isToday(createdAt),
   )
-  const sessions = all.filter(({ status }) => status !== 'cancelled')
+  const sessions = all.filter(({ status, openedAt }) => status !== 'cancelled' && isToday(openedAt))
   const lines = sessions.flatMap((session) => session.lines)
-  const revenue = sumMoney([lunch.revenue, orderTotal(lines)])
-  const bills = lunch.bills + sessions.filter((session) => session.lines.length).length
-  const seated = sessions.filter(({ status, tableId }) => status === 'seated' && tableId).length
+  const revenue = sumMoney(sessions.map((session) => sessionTotal(venue, session)))
+  const bills = sessions.filter((session) => session.lines.length).length
+  const seated = all.filter(({ status, tableId }) => status === 'seated' && tableId).length
   const totalTables = floorOf(venue).tables.length
   return {
     revenue,
@@ -35,18 +32,12 @@ export function liveFigures(venue: Venue): LiveStats {
     forecastPct: percent(revenue, forecast),
     bills,
     avgBill: bills ? roundMoney(revenue / bills) : 0,
-    items: lunch.items + lines.filter(({ status }) => status !== 'cancelled').length,
+    items: lines.filter(({ status }) => status !== 'cancelled').length,
     seated,
     totalTables,
     occupancyPct: percent(seated, totalTables),
-    lossesToday: sumMoney([
-      lunch.losses,
-      ...lost.map(({ saleValue, costValue }) => saleValue || costValue),
-    ]),
-    tipsToday: sumMoney([
-      lunch.tips,
-      ...sessions.map(({ tipsPaid, tipAmount = 0 }) => tipsPaid + tipAmount),
-    ]),
+    lossesToday: sumMoney(lost.map(({ costValue }) => costValue)),
+    tipsToday: sumMoney(sessions.map(({ tipsPaid, tipAmount = 0 }) => tipsPaid + tipAmount)),
   }
 }
 

@@ -14,7 +14,7 @@ import { guestPrice } from './packagingPrices.ts'
 import { allItems, changeCategory, changeItem, findItem, menuOf, type Dish } from './menu.ts'
 
 /** What a dish is packed in: its own list goes before its category's. */
-function packagingOf({ category, item }: Dish): PackagingLink[] {
+export function packagingOf({ category, item }: Dish): PackagingLink[] {
   return item.packaging ?? category.packaging
 }
 

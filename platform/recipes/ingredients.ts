@@ -53,7 +53,7 @@ export function ingredientStock(venue: Venue): Map<string, number> {
   return stock
 }
 
-/** Takes so much of an ingredient off the cards that feed it. */
+/** Takes so much of an ingredient off the cards that feed it; what is oversold, off the last. */
 export function takeIngredient(venue: Venue, id: string, amount: number, isSale = false) {
   const ingredient = ingredientsOf(venue).get(id)
   if (!ingredient) return
@@ -62,7 +62,11 @@ export function takeIngredient(venue: Venue, id: string, amount: number, isSale 
     changeIngredient(venue, id, { made: isSale ? made : Math.max(0, made) })
     return
   }
-  const cards = activeCards(venue).filter((card) => card.ingredientId === id && contentOf(card) > 0)
+  const feeding = activeCards(venue).filter((card) => {
+    return card.ingredientId === id && card.ingredientPerUnit
+  })
+  const full = feeding.filter((card) => contentOf(card) > 0)
+  const cards = full.length ? full : feeding.slice(-1)
   let open = amount
   for (const card of cards) {
     const perUnit = card.ingredientPerUnit ?? 1

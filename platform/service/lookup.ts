@@ -7,7 +7,7 @@ import type {
   OrderLookupRecord,
 } from '../../src/history/lookup/records.ts'
 import { sumMoney } from '../../src/core/money.ts'
-import { lineValue, orderTotal } from '../../src/waiter/orderLines.ts'
+import { lineValue } from '../../src/waiter/orderLines.ts'
 import { printerOf } from '../fiscal/printer.ts'
 import { findDish } from '../menu/menu.ts'
 import { questionsOf } from '../menu/questions.ts'
@@ -15,14 +15,14 @@ import { staff, type Endpoint } from '../server/endpoint.ts'
 import { findById } from '../server/findById.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
-import type { TakeoutDetails } from '../takeout/records.ts'
-import { isTakeout, takeoutTotal } from '../takeout/orders.ts'
+import { isTakeout, takeoutTotal, type TakeoutSession } from '../takeout/orders.ts'
 import { venueDay } from '../venue/clock.ts'
 import { dishNames } from './changes.ts'
 import { placeOf } from './places.ts'
 import type { SessionLine, TableSession } from './records.ts'
 import { seedYesterday } from './seed/yesterday.ts'
 import { serviceOf } from './service.ts'
+import { sessionTotal } from './sessionTotal.ts'
 
 /** The evening's own sessions stand elsewhere; these are over. */
 const pastOrdersOf = stateOf(seedYesterday)
@@ -60,16 +60,13 @@ function receiptsOf(venue: Venue, session: TableSession): LookupReceipt[] {
       receiptNo: printed?.receiptNo,
       at: printed?.createdAt ?? first?.paidAt ?? first?.createdAt ?? session.openedAt,
       total:
-        printed?.total ?? (session.takeout ? totalOf(session) : sumMoney(lines.map(lineValue))),
+        printed?.total ??
+        (isTakeout(session) ? takeoutTotal(session) : sumMoney(lines.map(lineValue))),
       method: printed?.paidMethod ?? session.paymentMethod,
       issuedByName: printed?.issuedByName ?? first?.takenBy,
       status: printerStates[printed?.status ?? 'printed'],
     }
   })
-}
-
-function totalOf(session: TableSession): number {
-  return isTakeout(session) ? takeoutTotal(session) : orderTotal(session.lines)
 }
 
 function entry(venue: Venue, session: TableSession): OrderLookupEntry {
@@ -82,7 +79,7 @@ function entry(venue: Venue, session: TableSession): OrderLookupEntry {
     guestName: session.guestName ?? session.takeout?.contactName,
     dishes: dishNames(session.lines),
     takenBy: [...new Set(session.lines.flatMap((line) => takenBy(line) ?? []))],
-    total: totalOf(session),
+    total: sessionTotal(venue, session),
     cancelled: session.status === 'cancelled',
     receipts: receiptsOf(venue, session),
   }
@@ -113,9 +110,16 @@ function lookupLine(venue: Venue, line: SessionLine): LookupLine {
 const paidBefore = { online: 'prepaid', aggregator: 'external' }
 
 /** Of an order that is called by its number; what tables paid stands on their receipts. */
-function paymentOf({ payment, paidMethod, paidAt }: TakeoutDetails): LookupPayment {
+function paymentOf({ status, takeout }: TakeoutSession): LookupPayment {
+  const { payment, paidMethod, paidAt } = takeout
   const isPaidBefore = payment === 'online' || payment === 'aggregator'
-  return { kind: isPaidBefore ? paidBefore[payment] : undefined, method: paidMethod, paidAt }
+  const isReturned = status === 'cancelled' && (payment === 'online' || paidAt)
+  return {
+    charge: isReturned ? 'refunded' : undefined,
+    kind: isPaidBefore ? paidBefore[payment] : undefined,
+    method: paidMethod,
+    paidAt,
+  }
 }
 
 function lookupRecord(venue: Venue, session: TableSession): OrderLookupRecord {
@@ -134,7 +138,7 @@ function lookupRecord(venue: Venue, session: TableSession): OrderLookupRecord {
     bagFee: takeout?.bagFee,
     deliveryFee: takeout?.deliveryFee,
     total,
-    payment: takeout && paymentOf(takeout),
+    payment: isTakeout(session) ? paymentOf(session) : undefined,
     receipts: receiptsOf(venue, session),
     bonPrintedAt: takeout?.bonPrintedAt,
   }

@@ -22,7 +22,7 @@ export function shownCard(venue: Venue, card: StockCard): StockProduct {
   const supplier = suppliersOf(venue).find(({ id }) => id === card.supplierId)
   const ingredient = ingredientsOf(venue).get(card.ingredientId ?? '')
   return {
-    ...without(card, 'batches', 'edited', 'unitPriceEstimated', 'ingredientDecided'),
+    ...without(card, 'batches', 'crumbs', 'edited', 'unitPriceEstimated', 'ingredientDecided'),
     warehouseName: place?.name ?? null,
     supplierName: supplier?.name ?? null,
     ingredientName: ingredient?.name ?? null,
@@ -104,6 +104,6 @@ export const cardListEndpoints: Endpoint[] = [
   ),
 
   staff('GET', '/products/:id/batches', ({ venue, params }) => ({
-    open: findCard(venue, params.id).batches,
+    open: findCard(venue, params.id).batches.filter(({ qty }) => qty > 0),
   })),
 ]

@@ -36,13 +36,26 @@ export function changeCard(venue: Venue, id: string, change: Partial<StockCard>)
 /** Where goods come from, with what a document says of them. */
 type Arrival = Partial<StockBatch> & Pick<StockBatch, 'sourceKind'>
 
-/** Puts goods on stock, as a batch of their own. */
-export function bringIn(venue: Venue, id: string, qty: number, arrival: Arrival): StockCard {
-  const { quantity, batches, lastGrossPrice, unitPrice } = findCard(venue, id)
+/**
+ * Books a movement in thousandths, as people read them. What is left of one waits for the next
+ * movement: a hundred beers take as much out of the keg as they hold.
+ */
+function booked({ crumbs = 0 }: StockCard, taken: number) {
+  const exact = taken + crumbs
+  const moved = round3(exact)
+  return { moved, crumbs: Number((exact - moved).toFixed(9)) }
+}
+
+/** Puts goods on stock, as a batch of their own. It makes good first what was sold beyond it. */
+export function bringIn(venue: Venue, id: string, arrived: number, arrival: Arrival): StockCard {
+  const card = findCard(venue, id)
+  const { quantity, batches, lastGrossPrice, unitPrice } = card
+  const { moved, crumbs } = booked(card, -arrived)
+  const qty = -moved
   const batch: StockBatch = {
     id: newId(),
     purchaseDate: venueDay(venue),
-    qty,
+    qty: Math.max(0, round3(qty + Math.min(0, quantity))),
     initialQty: qty,
     unitGross: lastGrossPrice,
     unitNet: unitPrice,
@@ -54,21 +67,28 @@ export function bringIn(venue: Venue, id: string, qty: number, arrival: Arrival)
     sourceName: null,
     ...arrival,
   }
-  return changeCard(venue, id, { quantity: round3(quantity + qty), batches: [...batches, batch] })
+  return changeCard(venue, id, {
+    quantity: round3(quantity + qty),
+    crumbs,
+    batches: [...batches, batch],
+  })
 }
 
 /** Takes goods off stock, the oldest first. Only a sale may leave less than nothing. */
 export function takeOut(venue: Venue, id: string, qty: number, isSale = false): StockCard {
-  const { quantity, batches } = findCard(venue, id)
-  let open = qty
+  const card = findCard(venue, id)
+  const { quantity, batches } = card
+  const { moved, crumbs } = booked(card, qty)
+  let open = moved
   const left = batches.map((batch) => {
     const taken = Math.min(batch.qty, open)
     open -= taken
     return taken ? { ...batch, qty: round3(batch.qty - taken) } : batch
   })
-  const rest = round3(quantity - qty)
+  const rest = round3(quantity - moved)
   return changeCard(venue, id, {
     quantity: isSale ? rest : Math.max(0, rest),
+    crumbs,
     batches: left.filter((batch) => batch.qty > 0),
   })
 }

@@ -1,9 +1,11 @@
 import type { OrderLineInput } from '../../src/ordering/records.ts'
 import { findDish } from '../menu/menu.ts'
+import { packagingOf } from '../menu/packaging.ts'
 import type { MenuItem } from '../menu/records.ts'
 import { ingredientStock, takeIngredient } from '../recipes/ingredients.ts'
 import { portionOf } from '../recipes/recipes.ts'
 import { stateOf, type Venue } from '../server/world.ts'
+import { settingsOf } from '../venue/settings.ts'
 import { cardsOf, takeOut } from './cards.ts'
 
 /** Something that dishes use up: an ingredient, a good sold as it was bought, or a pot cooked ahead. */
@@ -67,6 +69,21 @@ export function goodsIn(venue: Venue, lines: readonly Ordered[]): Goods {
     }
     for (const [good, amount] of dish) goods.set(good, (goods.get(good) ?? 0) + amount)
   }
+  return goods
+}
+
+/** What these dishes leave the house in, with the bag for all of them. */
+export function packagingFor(venue: Venue, lines: readonly Ordered[]): Goods {
+  const goods: Goods = new Map()
+  const add = (productId: string, pieces: number) => {
+    const good: Good = `card/${productId}`
+    goods.set(good, (goods.get(good) ?? 0) + pieces)
+  }
+  for (const { menuItemId, qty } of lines) {
+    for (const box of packagingOf(findDish(venue, menuItemId))) add(box.productId, box.qty * qty)
+  }
+  const { packagingBagProductId: bag, packagingBagQty } = settingsOf(venue)
+  if (bag && lines.length) add(bag, packagingBagQty ?? 1)
   return goods
 }
 

@@ -8,6 +8,8 @@ type JoinedFields =
 export interface StockCard extends Omit<StockProduct, JoinedFields> {
   /** What came in and isn't used up, the oldest first. */
   batches: StockBatch[]
+  /** Taken beyond what is booked: less than a thousandth, which waits for the next movement. */
+  crumbs?: number
   /** An estimated price holds until the first purchase. */
   unitPriceEstimated?: boolean
   /** Somebody said that it feeds no ingredient. */

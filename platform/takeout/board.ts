@@ -6,10 +6,9 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { cancelSession, writeOffLine } from '../service/cancelling.ts'
-import { serve } from '../service/serving.ts'
 import { endSession } from '../service/sessionEnd.ts'
 import { colleagues } from '../staff/roster.ts'
-import { findTakeout, takeoutStatus, takePayment, type TakeoutSession } from './orders.ts'
+import { findTakeout, giveOut, takeoutStatus, takePayment, type TakeoutSession } from './orders.ts'
 
 /** The order for a change, which is over once somebody has it or it is cancelled. */
 function openTakeoutOf({ venue, params }: StaffCall): TakeoutSession {
@@ -36,7 +35,7 @@ function handOver(call: StaffCall, session: TakeoutSession) {
   const { needsPickupCheck, pickupVerifiedAt } = session.takeout
   checkCanLeave(session)
   if (needsPickupCheck && !pickupVerifiedAt) throw new Refusal(409, 'PICKUP_NOT_VERIFIED')
-  serve(call, session, session.lines)
+  giveOut(call, session)
   endSession(call, session)
 }
 

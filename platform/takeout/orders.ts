@@ -11,6 +11,9 @@ import { addToOrder } from '../service/orders.ts'
 import { issueReceipt, noteCash } from '../service/receipts.ts'
 import type { SessionLine, TableSession } from '../service/records.ts'
 import { findSession, serviceOf } from '../service/service.ts'
+import { serve } from '../service/serving.ts'
+import { packagingFor, useUp } from '../stock/goods.ts'
+import { stockChanged } from '../stock/stockChanges.ts'
 import type { TakeoutDetails } from './records.ts'
 
 /** A session that is called by its number. */
@@ -128,6 +131,16 @@ export function printTakeoutReceipt(
     { name: 'Dostawa', value: deliveryFee },
   ])
   return lines
+}
+
+/** It leaves the counter; what is taken away goes in its boxes and its bag. */
+export function giveOut(change: Change, session: TakeoutSession) {
+  const { lines, takeout } = session
+  serve(change, session, lines)
+  if (takeout.serveMode !== 'togo') return
+  const kept = lines.filter(({ status }) => status !== 'cancelled')
+  useUp(change.venue, packagingFor(change.venue, kept), true)
+  stockChanged(change)
 }
 
 export const takeoutListEndpoints: Endpoint[] = [

@@ -1,3 +1,4 @@
+import { quoteLines } from '../menu/quote.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { finish } from '../service/cooking.ts'
 import { usualOptions } from '../service/seed/evening.ts'
@@ -22,6 +23,8 @@ export const takeoutSimulations: Simulation[] = [
   sim<GuestTakeout>('/guest/takeout', (call) => {
     const { channel = 'pickup', dish: menuItemId = 'zurek-na-zakwasie', qty = 1 } = call.body
     const optionIds = usualOptions(call.venue, menuItemId)
+    const lines = [{ menuItemId, qty, optionIds }]
+    const { packagingTotal, bagFee } = quoteLines(call.venue, lines, { packed: true })
     const { address: addressLine = 'ul. Krucza 5', collect: collectMethod, made } = call.body
     const brought = () => ({
       addressLine,
@@ -42,9 +45,11 @@ export const takeoutSimulations: Simulation[] = [
           pin: '4821',
           contactName: 'Magda',
           contactPhone: '+48 601 222 333',
+          packagingTotal,
+          bagFee,
           ...(channel === 'delivery' && brought()),
         },
-        [{ menuItemId, qty, optionIds }],
+        lines,
       )
       if (made) finish(call, session, session.lines)
       return { sessionId: session.id, number: session.takeout.pickupCode }
