@@ -22,8 +22,13 @@ async function evening() {
       taken.map(([name, qty]) => [name, Math.round(qty * 1000) / 1000]).filter(([, qty]) => qty),
     ) as Record<string, number>
   }
-  const sell = async (menuItemId: string, qty: number, serveMode: 'here' | 'togo') => {
-    const order = { lines: [{ menuItemId, qty }], serveMode }
+  const sell = async (
+    menuItemId: string,
+    qty: number,
+    serveMode: 'here' | 'togo' = 'here',
+    optionIds: string[] = [],
+  ) => {
+    const order = { lines: [{ menuItemId, qty, optionIds }], serveMode }
     const { total: expectedTotal } = (await call<Quote>('POST /counter/quote', order)).data
     const sale = { ...order, expectedTotal, paidMethod: 'cash' }
     const { sessionId } = (await call<CounterSaleReply>('POST /counter/sale', sale)).data
@@ -50,6 +55,18 @@ test('what is taken away leaves in its boxes and one bag', async () => {
     ...dish,
     'Pojemnik obiadowy': 2,
     'Torba papierowa': 1,
+  })
+})
+
+test('a bottle is five glasses, and a larger pizza has more on it', async () => {
+  const { takenBy, sell } = await evening()
+  const bottle = ['riesling-ile-butelka-750-ml']
+  expect(await takenBy(() => sell('riesling', 2, 'here', bottle))).toEqual({
+    'Riesling półwytrawny': 2,
+  })
+  const large = ['margherita-rozmiar-45-cm', 'pizza-na-wierzch-mozzarella']
+  expect(await takenBy(() => sell('margherita', 1, 'here', large))).toMatchObject({
+    Mozzarella: 0.297,
   })
 })
 

@@ -1,32 +1,11 @@
 import type { Locator, Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { fillSignIn, JourneyVenue, useBrowser } from './venue.ts'
+import { beginDelivering, delivery } from './deliveryWork.ts'
+import { JourneyVenue, press, useBrowser } from './venue.ts'
 
 useBrowser()
 
-const venuePlace = { latitude: 52.2297, longitude: 21.0122 }
 const onTheWay = { latitude: 52.2352, longitude: 21.0122 }
-
-/** A courier's phone, which knows where it is. Its clock can be put forward. */
-async function beginDelivering(venue: JourneyVenue, person: string): Promise<Page> {
-  const phone = await venue.newDevice('phone')
-  await phone.context().grantPermissions(['geolocation'])
-  await phone.context().setGeolocation(venuePlace)
-  await phone.clock.install()
-  await phone.reload()
-  await fillSignIn(phone, person)
-  await phone.getByRole('button', { name: /^Jestem gotow/ }).click()
-  await phone.getByText('Dowozisz dziś').waitFor()
-  return phone
-}
-
-function delivery(page: Page, codes: string): Locator {
-  return page.getByRole('article', { name: codes, exact: true })
-}
-
-async function press(place: Locator | Page, name: string) {
-  await place.getByRole('button', { name, exact: true }).click()
-}
 
 /** Where a mark stands on the map, seen from the venue's (px). */
 async function awayFromVenue(manager: Page, mark: Locator): Promise<number> {
@@ -69,7 +48,7 @@ test.each([
   await press(delivery(iga, '#107'), 'Biorę')
   await press(delivery(iga, '#107'), 'Jadę')
   await delivery(iga, '#107')
-    .getByText(/Pobierz gotówką\s*41,90/)
+    .getByText(/Pobierz gotówką\s*45,40/)
     .waitFor()
   await press(delivery(iga, '#107'), 'Zapytaj gościa')
   await iga.getByPlaceholder('Pytanie do gościa').fill('Nikt nie otwiera. Gdzie zostawić?')
@@ -105,5 +84,5 @@ test.each([
   await venue.simulate('/clear')
   await manager.getByText('Dostarczone dziś (3)').waitFor()
   const receipts = await venue.simulate<{ total: number }[]>('/printer/receipts')
-  expect(receipts.map(({ total }) => total)).toEqual([41.9])
+  expect(receipts.map(({ total }) => total)).toEqual([45.4])
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { JourneyVenue, useBrowser } from './venue.ts'
+import { JourneyVenue, press, useBrowser } from './venue.ts'
 
 useBrowser()
 
@@ -9,10 +9,6 @@ const butcher = (page: Page) =>
   page.getByRole('region', { name: 'Mięsny Dworek' }).filter({ hasText: duck })
 const amount = (page: Page) => butcher(page).getByRole('textbox', { name: `Ilość: ${duck}` })
 const onList = (page: Page) => page.getByRole('listitem').filter({ hasText: duck })
-
-async function press(place: Page | ReturnType<typeof butcher>, name: string) {
-  await place.getByRole('button', { name, exact: true }).click()
-}
 
 test('what runs short is ordered, comes in part, and the rest is back on the list', async () => {
   const venue = new JourneyVenue()

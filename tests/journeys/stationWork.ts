@@ -10,3 +10,10 @@ export async function finish(station: Page, dish: string, button = 'Gotowe do od
   await ticket(station, dish).getByRole('button', { name: button }).click()
   await ticket(station, dish).waitFor({ state: 'hidden' })
 }
+
+/** Makes so much of something that the plan or the buffet asks for. */
+export async function makeAhead(station: Page, dish: string, amount: string, button?: string) {
+  await station.getByRole('tab', { name: /^Produkcja/ }).click()
+  await ticket(station, dish).getByRole('textbox', { name: 'Zrobiona ilość' }).fill(amount)
+  await finish(station, dish, button ?? 'Zrobione')
+}

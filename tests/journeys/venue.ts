@@ -35,6 +35,7 @@ export class JourneyVenue {
       ...options,
       baseURL: this.appUrl,
       locale: 'pl-PL',
+      timezoneId: 'Europe/Warsaw',
       // Without a graphics card, each board that blinks would keep a processor busy.
       reducedMotion: 'reduce',
     })
@@ -86,6 +87,11 @@ export class JourneyVenue {
       receipts: receipts.map(({ total }) => total),
     }
   }
+}
+
+/** Taps the button of this name. */
+export async function press(place: Page | Locator, name: string) {
+  await place.getByRole('button', { name, exact: true }).click()
 }
 
 /** Signs somebody in with the form on the page, or in this part of it. */

@@ -1,5 +1,7 @@
 import type { MenuOption, OptionGroup } from '../../../src/menu/editorRecords.ts'
 import { idOf } from '../../seed/idOf.ts'
+import type { RecipeLineInput } from '../../../src/recipes/records.ts'
+import { seedDishRecipes } from '../../recipes/seed/recipes.ts'
 import type { MenuItem } from '../records.ts'
 import { extraGoods } from './extraGoods.ts'
 import { optionLooks } from './optionLooks.ts'
@@ -56,11 +58,27 @@ function question(
   }
 }
 
-/** Each answer has a whole price of its own, such as a glass and a bottle. */
+/** A bottle holds five glasses; a pizza grows with its surface. */
+function sizeOf(answer: string): number {
+  const [, size, unit] = /(\d+) (cm|ml)/.exec(answer) ?? []
+  return unit === 'cm' ? Number(size) ** 2 : Number(size)
+}
+
+/** What a larger one takes beyond the usual portion. */
+function moreOf(dishId: string, times: number): RecipeLineInput[] {
+  const { lines = [] } = new Map(seedDishRecipes()).get(dishId) ?? {}
+  return lines.map(({ ingredientId, quantity }) => {
+    return { ingredientId, quantity: Math.round(quantity * (times - 1)) }
+  })
+}
+
+/** Each size has a whole price of its own, such as a glass and a bottle. */
 export function pickPriced(owner: string, name: string, prices: Answers, usual: string) {
   const group = question(owner, name, 'single', prices, { required: true, usual })
   const options = group.options.map((option): MenuOption => {
-    return { ...option, price: option.priceDelta, priceDelta: 0 }
+    const priced = { ...option, price: option.priceDelta, priceDelta: 0 }
+    if (option.isDefault) return priced
+    return { ...priced, ingredients: moreOf(owner, sizeOf(option.name) / sizeOf(usual)) }
   })
   return { ...group, options }
 }
