@@ -19,4 +19,3 @@ export async function beginDelivering(venue: JourneyVenue, person: string): Prom
 export function delivery(page: Page, codes: string): Locator {
   return page.getByRole('article', { name: codes, exact: true })
 }
-
