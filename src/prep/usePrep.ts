@@ -87,8 +87,11 @@ export function usePrep() {
     void loadDay()
   }
 
-  const changePlan = (path: string, { method = 'POST', body }: PlanWrite = {}) =>
-    attempt(() => takePlan(apiCall<PrepPlan>(`/prep/${path}`, { method, body })))
+  /** For a dialog, which says itself why it failed and keeps what was typed. */
+  const writePlan = (path: string, { method = 'POST', body }: PlanWrite = {}) =>
+    takePlan(apiCall<PrepPlan>(`/prep/${path}`, { method, body }))
+
+  const changePlan = (path: string, write?: PlanWrite) => attempt(() => writePlan(path, write))
 
   void load()
   // Without them nobody is asked which station makes something.
@@ -120,6 +123,7 @@ export function usePrep() {
     loadGoods,
     attempt,
     takePlan,
+    writePlan,
     changePlan,
   })
 }

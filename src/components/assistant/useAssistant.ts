@@ -1,4 +1,5 @@
 import { computed, onBeforeMount, ref, shallowRef, watch, type Ref } from 'vue'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 
@@ -10,12 +11,14 @@ export function useAssistant<Step extends string>(open: Ref<boolean>, begin: () 
   const labels = useLabels()
   const running = shallowRef<readonly Step[]>([])
   const error = ref('')
+  const unanswered = shallowRef<Step>()
   let opening = 0
 
   function start() {
     opening++
     running.value = []
     error.value = ''
+    unanswered.value = undefined
     begin()
   }
   watch(open, (isOpen) => isOpen && start())
@@ -34,9 +37,13 @@ export function useAssistant<Step extends string>(open: Ref<boolean>, begin: () 
     error.value = ''
     try {
       const reply = await request()
-      return mine === opening ? reply : undefined
+      if (mine !== opening) return undefined
+      unanswered.value = undefined
+      return reply
     } catch (failure) {
-      if (mine === opening) error.value = errorText(labels, failure)
+      if (mine !== opening) return undefined
+      unanswered.value = outcomeUnknown(failure) ? step : undefined
+      error.value = errorText(labels, failure)
       return undefined
     } finally {
       if (mine === opening) running.value = running.value.filter((one) => one !== step)
@@ -47,6 +54,8 @@ export function useAssistant<Step extends string>(open: Ref<boolean>, begin: () 
     error,
     run,
     isRunning: (step: Step) => running.value.includes(step),
+    /** Whether the last step was this one, and nobody knows if it arrived. */
+    isUnanswered: (step: Step) => unanswered.value === step,
     busy: computed(() => running.value.length > 0),
   }
 }

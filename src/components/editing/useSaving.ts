@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels, type Labels } from '@/core/i18n/labels'
 
@@ -7,6 +8,11 @@ export function useSaving(textOf: (labels: Labels, failure: unknown) => string =
   const labels = useLabels()
   const saving = ref(false)
   const error = ref('')
+  /**
+   * Nobody knows whether the last save arrived. What creates something must stay as it is until it
+   * was sent again: corrected, it would stand there twice.
+   */
+  const unanswered = ref(false)
 
   /** Whether it is done. */
   async function save(action: () => Promise<unknown>): Promise<boolean> {
@@ -14,8 +20,10 @@ export function useSaving(textOf: (labels: Labels, failure: unknown) => string =
     error.value = ''
     try {
       await action()
+      unanswered.value = false
       return true
     } catch (failure) {
+      unanswered.value = outcomeUnknown(failure)
       error.value = textOf(labels, failure)
       return false
     } finally {
@@ -23,5 +31,5 @@ export function useSaving(textOf: (labels: Labels, failure: unknown) => string =
     }
   }
 
-  return { saving, error, save }
+  return { saving, error, unanswered, save }
 }

@@ -16,7 +16,7 @@ export function usePackagingAssistant(
   // An answer that was lost must not make the same boxes twice.
   const { write } = createRepeatableWrite()
 
-  const { error, run, isRunning, busy } = useAssistant<'context' | 'asking' | 'saving'>(
+  const { error, run, isRunning, isUnanswered, busy } = useAssistant<'context' | 'asking' | 'saving'>(
     open,
     () => {
       result.value = undefined
@@ -63,6 +63,7 @@ export function usePackagingAssistant(
     busy,
     asking: computed(() => isRunning('asking')),
     saving: computed(() => isRunning('saving')),
+    held: computed(() => isUnanswered('saving')),
     ask,
     save,
   }

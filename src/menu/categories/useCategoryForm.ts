@@ -18,7 +18,7 @@ interface CategoryForm {
 
 /** The form of one category, new or not. */
 export function useCategoryForm(editor: MenuEditor) {
-  const { saving, error, save: trySave } = useSaving()
+  const { saving, error, unanswered, save: trySave } = useSaving()
   const form = ref<CategoryForm | null>(null)
   const packaging = usePackagingForm(editor.packaging, 'categories')
 
@@ -32,6 +32,7 @@ export function useCategoryForm(editor: MenuEditor) {
   function open(category?: MenuCategory) {
     if (saving.value) return
     error.value = ''
+    unanswered.value = false
     form.value = {
       id: category?.id ?? '',
       name: category?.name ?? '',
@@ -58,5 +59,8 @@ export function useCategoryForm(editor: MenuEditor) {
     form.value = null
   }
 
-  return { form, packaging, isOpen, saving, error, open, save }
+  /** A new one may be in the menu already. */
+  const held = computed(() => unanswered.value && !form.value?.id)
+
+  return { form, packaging, isOpen, saving, error, held, open, save }
 }

@@ -33,14 +33,8 @@ export function useMenuEditor(onLoaded: () => void) {
   const loads = ref(0)
   const loading = computed(() => !loaded.value && loads.value > 0)
   const loadError = ref('')
-  const actionError = ref('')
-  const error = computed({
-    get: () => actionError.value || loadError.value,
-    set: (text) => {
-      actionError.value = text
-      loadError.value = ''
-    },
-  })
+  /** Why something that was done to the menu isn't so. */
+  const error = ref('')
 
   /** Whether it was read; what is shown stays otherwise. */
   async function read(request: () => Promise<unknown>): Promise<boolean> {
@@ -85,7 +79,7 @@ export function useMenuEditor(onLoaded: () => void) {
     clear()
     packaging.clear()
     hasVenue.value = false
-    error.value = ''
+    error.value = loadError.value = ''
     return reloadEverything()
   })
   watch(place.isStored, (isStored) => {
@@ -98,11 +92,12 @@ export function useMenuEditor(onLoaded: () => void) {
 
   async function showFailure(action: Promise<unknown>): Promise<boolean> {
     const isSame = sameSession()
+    error.value = ''
     try {
       await action
       return true
     } catch (failure) {
-      if (isSame()) actionError.value = errorText(labels, failure)
+      if (isSame()) error.value = errorText(labels, failure)
       return false
     }
   }
@@ -141,6 +136,7 @@ export function useMenuEditor(onLoaded: () => void) {
     items: computed(() => place.categories.value.flatMap(({ items }) => items)),
     loading,
     loaded,
+    loadError,
     error,
     /** What was sent to be stored waits for its answer. */
     resting: computed(() => preview.resting),

@@ -56,7 +56,7 @@ export const menuSheetColumns: readonly SheetColumn[] = [
   {
     label: 'ITEM_ALLERGENS',
     width: 9,
-    cell: (item) => allergenNumbers(item.allergens).join(',') || none,
+    cell: ({ allergens }) => (allergens.length ? allergenNumbers(allergens).join(',') : none),
   },
   { label: 'MENU_SHEET_RECIPE', width: 7, cell: (item) => mark(item.hasRecipe) },
   { label: 'ITEM_PHOTO', width: 6, cell: (item) => mark(item.hasPhoto) },

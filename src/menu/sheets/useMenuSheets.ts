@@ -1,5 +1,6 @@
-import { ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
 import { dateFormat } from '@/core/i18n/formatters'
 import { useLabels } from '@/core/i18n/labels'
 import { printGroupedTables } from '@/device/print/printGroupedTables'
@@ -11,7 +12,7 @@ import { none } from './menuSheetColumns'
 import { optionsSheet } from './optionsSheet'
 
 /** The menu on paper, to be gone through with a pencil. */
-export function useMenuSheets() {
+export function useMenuSheets(error: Ref<string>) {
   const labels = useLabels()
   const building = ref(false)
 
@@ -20,10 +21,12 @@ export function useMenuSheets() {
     // The browser lets a window open only within the tap.
     const target = openPrintWindow()
     building.value = true
+    error.value = ''
     try {
       show(await apiCall<Sheet>(path), target)
-    } catch {
+    } catch (failure) {
       target?.close()
+      error.value = errorText(labels, failure)
     } finally {
       building.value = false
     }

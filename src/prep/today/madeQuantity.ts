@@ -11,7 +11,7 @@ export interface MadeQuestion {
   planned: number | null
   /** It is done already, and only the quantity was wrong. */
   correcting?: boolean
-  save: (made: number | null) => unknown
+  save: (made: number | null) => Promise<unknown>
 }
 
 /** What the server has to be told: nothing where the plan was kept. */

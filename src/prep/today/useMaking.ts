@@ -28,7 +28,7 @@ export function useMaking(prep: PrepState) {
       value: quantity ?? missing,
       planned: quantity,
       save: (made) =>
-        prep.changePlan(`tasks/${id}/done`, { body: made === null ? {} : { producedQty: made } }),
+        prep.writePlan(`tasks/${id}/done`, { body: made === null ? {} : { producedQty: made } }),
     })
   }
 
@@ -40,22 +40,25 @@ export function useMaking(prep: PrepState) {
       planned: quantity,
       correcting: true,
       save: (made) =>
-        prep.changePlan(`tasks/${id}/produced`, { method: 'PATCH', body: { producedQty: made } }),
+        prep.writePlan(`tasks/${id}/produced`, { method: 'PATCH', body: { producedQty: made } }),
     })
   }
 
   async function markMade({ productionId, itemId }: ProductionRow, made: number | null) {
     running.value = new Set([...running.value, productionId])
     const body = made === null ? {} : { qty: made }
-    await prep.attempt(() => write(`/buffet/items/${itemId ?? productionId}/prepared`, { body }))
-    await prep.loadDay()
-    running.value = new Set([...running.value].filter((id) => id !== productionId))
+    try {
+      await write(`/buffet/items/${itemId ?? productionId}/prepared`, { body })
+    } finally {
+      await prep.loadDay()
+      running.value = new Set([...running.value].filter((id) => id !== productionId))
+    }
   }
 
   function tickRow(row: ProductionRow) {
     const { productionId, done, name, qty, unit } = row
     if (done || running.value.has(productionId)) return
-    if (qty === null) return void markMade(row, null)
+    if (qty === null) return void prep.attempt(() => markMade(row, null))
     ask({ name, unit, value: qty, planned: qty, save: (made) => markMade(row, made) })
   }
 

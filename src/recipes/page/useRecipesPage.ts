@@ -145,11 +145,20 @@ export function useRecipesPage() {
     return [...all.filter(library.isHere), ...all.filter((one) => !library.isHere(one))]
   })
 
-  function changeStation(next: RecipeStation) {
-    if (editor.busy.value || next === station.value) return
+  async function changeStation(next: RecipeStation) {
+    const before = station.value
+    if (editor.busy.value || next === before) return
     void editor.open(null)
     station.value = next
-    void loadDishes().catch(() => undefined)
+    library.error.value = ''
+    try {
+      await loadDishes()
+    } catch (error) {
+      // The dishes that still stand there are those of the station before.
+      if (station.value !== next) return
+      station.value = before
+      library.error.value = errorText(labels, error)
+    }
   }
 
   const settingAccess = ref(false)

@@ -35,7 +35,7 @@ export function useRecipeWizard(
     book.value = recipes
   }
 
-  const { error, run, isRunning } = useAssistant<
+  const { error, run, isRunning, isUnanswered } = useAssistant<
     'loading' | 'proposing' | 'applying' | 'generating' | 'saving' | `retrying ${string}`
   >(open, () => {
     bases.result.value = undefined
@@ -93,6 +93,8 @@ export function useRecipeWizard(
     step,
     error,
     isRunning,
+    /** What is made ahead may be stored already. */
+    held: computed(() => isUnanswered('applying')),
     /** Reading may be left; whatever else runs would be lost. */
     busy: computed(
       () =>
