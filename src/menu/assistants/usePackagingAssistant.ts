@@ -16,15 +16,14 @@ export function usePackagingAssistant(
   // An answer that was lost must not make the same boxes twice.
   const { write } = createRepeatableWrite()
 
-  const { error, run, isRunning, isUnanswered, busy } = useAssistant<'context' | 'asking' | 'saving'>(
-    open,
-    () => {
-      result.value = undefined
-      takeout.value = undefined
-      ticks.bag = true
-      void readContext()
-    },
-  )
+  const { error, run, isRunning, isUnanswered, busy } = useAssistant<
+    'context' | 'asking' | 'saving'
+  >(open, () => {
+    result.value = undefined
+    takeout.value = undefined
+    ticks.bag = true
+    void readContext()
+  })
 
   async function readContext() {
     const context = await run('context', () =>

@@ -101,6 +101,21 @@ test('nothing can be written over a recipe that could not be read', async () => 
   await expect.element(getByText('Schab z kością', { exact: true })).toBeVisible()
 })
 
+test('whose recipes can’t be read isn’t chosen: the dishes are still those of the station before', async () => {
+  const { getByRole } = await openPage('owner')
+  const bar = getByRole('button', { name: 'Bar', exact: true })
+  const right = (whose: string) =>
+    getByRole('checkbox', { name: `${whose} mogą zmieniać receptury` })
+  await expect.element(right('Kucharze')).toBeVisible()
+  await simulate('/fault', { path: '/menu/board', status: 500 })
+  await bar.click()
+  await expect.element(getByRole('alert')).toBeVisible()
+  await expect.element(right('Kucharze')).toBeVisible()
+  await simulate('/clear')
+  await bar.click()
+  await expect.element(right('Barmani')).toBeVisible()
+})
+
 test('until a recipe is saved and read again, no other one opens', async () => {
   const { getByRole, choose, addLine, save, picker } = await openPage()
   await choose('Kotlet schabowy')
