@@ -1,7 +1,8 @@
-import { computed, shallowRef, type Ref } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { computed, ref, shallowRef, type Ref } from 'vue'
+import { useSaving } from './useSaving'
 
 export interface Removal<Target> {
+  /** Still known while the question closes, which names it. */
   target: Readonly<Ref<Target | null>>
   asking: Ref<boolean>
   saving: Readonly<Ref<boolean>>
@@ -15,23 +16,24 @@ export interface Removal<Target> {
 export function useRemoval<Target>(remove: (target: Target) => Promise<unknown>): Removal<Target> {
   const { saving, error, save } = useSaving()
   const target = shallowRef<Target | null>(null)
+  const isOpen = ref(false)
 
   const asking = computed({
-    get: () => target.value !== null,
-    set: (open) => {
-      if (!open && !saving.value) target.value = null
-    },
+    get: () => isOpen.value,
+    // Nobody walks away from a deletion that is on its way.
+    set: (open) => (isOpen.value = open || saving.value),
   })
 
   function ask(wanted: Target) {
     if (saving.value) return
     error.value = ''
     target.value = wanted
+    isOpen.value = true
   }
 
   async function confirm() {
     const wanted = target.value
-    if (wanted !== null && (await save(() => remove(wanted)))) target.value = null
+    if (wanted !== null && (await save(() => remove(wanted)))) isOpen.value = false
   }
 
   return { target, asking, saving, error, ask, confirm }
