@@ -1,8 +1,14 @@
 import { onUnmounted } from 'vue'
 import { closeNotice, usualTime, type Notice } from './notices'
 
-/** A notice's time begins once it is in sight. */
-export function useNoticeTime({ id, timeout = usualTime }: Notice) {
-  const timer = timeout ? setTimeout(() => closeNotice(id), timeout) : undefined
+/** What a busy reader needs to find the words, and then for each letter (ms). */
+const findingTime = 1500
+const letterTime = 60
+
+/** A notice's time begins once it is in sight. No sentence goes before it can be read. */
+export function useNoticeTime({ id, text, timeout = usualTime }: Notice) {
+  const readingTime = findingTime + letterTime * text.toString().length
+  const close = () => closeNotice(id)
+  const timer = timeout ? setTimeout(close, Math.max(timeout, readingTime)) : undefined
   onUnmounted(() => clearTimeout(timer))
 }

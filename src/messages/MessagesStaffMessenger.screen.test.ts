@@ -69,3 +69,18 @@ test('what could not be sent says why and stays written', async () => {
   await expect.element(messenger.getByRole('alert')).toHaveTextContent('Brak uprawnień')
   await expect.element(text).toHaveValue('Stolik 7')
 })
+
+test('a message whose answer got lost reaches the colleague once', async () => {
+  await renderScreen(StaffMessenger, { as: 'waiter', props: { modelValue: true } })
+  await messenger.getByText(nameOf('kitchen')).click()
+  await text.fill('Stolik 7 czeka na zupę')
+  const send = messenger.getByRole('button', { name: 'Wyślij' })
+  await simulate('/fault', { path: '/staff-messages', method: 'POST', lose: true })
+  await send.click()
+  await expect.element(messenger.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await send.click()
+  await expect.element(messenger).toHaveTextContent(`Wysłano do: ${nameOf('kitchen')}`)
+  const sent = await requestsTo('POST /staff-messages')
+  expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+})

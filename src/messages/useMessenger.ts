@@ -2,6 +2,7 @@ import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { showNotice } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
@@ -26,6 +27,7 @@ export function useMessenger(open: Ref<boolean>, replyTo: () => Addressee | null
   const error = ref('')
   const sentTo = ref('')
   const isRead = ref(false)
+  const { write } = createRepeatableWrite()
 
   const isReady = computed(() => !!addressee.value && !!text.value.trim() && !isSending.value)
   const { isWaiting, stopWaiting } = useAutomaticSending(text, () => isReady.value, send)
@@ -66,8 +68,7 @@ export function useMessenger(open: Ref<boolean>, replyTo: () => Addressee | null
     isSending.value = true
     error.value = ''
     try {
-      await apiCall('/staff-messages', {
-        method: 'POST',
+      await write('/staff-messages', {
         body: {
           toUserId: reader.userId,
           text: text.value.trim(),

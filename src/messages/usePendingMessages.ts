@@ -2,6 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { showNotice } from '@/components/notices'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
@@ -21,6 +22,7 @@ export function usePendingMessages() {
   const labels = useLabels()
   const messages = shallowRef<StaffMessage[]>([])
   const acknowledging = ref(false)
+  const failure = ref('')
   const beginLoad = answerOrder()
   let announced = ''
   let dropped = 0
@@ -42,6 +44,7 @@ export function usePendingMessages() {
     const next = list[0]
     if (!next || next.id === announced) return
     announced = next.id
+    failure.value = ''
     if (withBeep || grew) playScreenTone('messageBeep')
     void readAloud(labels, next, auth.language)
   }
@@ -54,11 +57,13 @@ export function usePendingMessages() {
   async function acknowledge(message: StaffMessage) {
     if (acknowledging.value) return
     acknowledging.value = true
+    failure.value = ''
     try {
       await confirmRead(message)
       drop(message)
-    } catch {
+    } catch (error) {
       // The message stays, and so does the button.
+      failure.value = errorText(labels, error)
     } finally {
       acknowledging.value = false
     }
@@ -93,6 +98,8 @@ export function usePendingMessages() {
     more: computed(() => Math.max(0, messages.value.length - 1)),
     acknowledging,
     acknowledge,
+    /** Why it couldn't be confirmed. */
+    failure,
     drop,
   }
 }

@@ -65,7 +65,7 @@ test('a table from the first order to the clean table, as all four see it', asyn
   await table.openCheckout()
   await table.bill(1).getByRole('button', { name: 'Gotówka' }).click()
   await table.tap(table.bill(1).getByRole('button', { name: 'Wydaj paragon' }))
-  await followed.table('Paragon wydany').waitFor()
+  await followed.table('Paragon wystawiony').waitFor()
   await table.takeMoney(table.bill(1))
   await table.sendBlik('777123', table.bill(2))
   await venue.simulate('/bank/settle')

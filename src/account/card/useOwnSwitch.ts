@@ -3,7 +3,11 @@ import { apiCall } from '@/core/api/client'
 import { sameSession } from '@/core/session/sessionReset'
 
 /** A switch that the account keeps. It shows the wish at once, and goes back when it is refused. */
-export function useOwnSwitch(path: string, initially: boolean) {
+export function useOwnSwitch(
+  path: string,
+  initially: boolean,
+  complain: (failure: unknown) => void,
+) {
   const on = ref(initially)
   const busy = ref(false)
 
@@ -11,14 +15,15 @@ export function useOwnSwitch(path: string, initially: boolean) {
     const isCurrent = sameSession()
     on.value = wanted
     busy.value = true
-    const isStored = await apiCall(path, { method: 'POST', body: { on: wanted } }).then(
-      () => true,
-      () => false,
-    )
-    // By now the switch may show how the next person has it.
-    if (!isCurrent()) return
-    if (!isStored) on.value = !wanted
-    busy.value = false
+    try {
+      await apiCall(path, { method: 'POST', body: { on: wanted } })
+    } catch (failure) {
+      // By now the switch may show how the next person has it.
+      if (!isCurrent()) return
+      on.value = !wanted
+      complain(failure)
+    }
+    if (isCurrent()) busy.value = false
   }
 
   return { on, busy, turn }

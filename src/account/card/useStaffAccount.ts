@@ -15,11 +15,12 @@ import { useOwnSwitch } from './useOwnSwitch'
 export function useStaffAccount(onSaved: (text: string) => void) {
   const labels = useLabels()
   const auth = useAuthStore()
-  const photoToGuests = useOwnSwitch('/auth/photo-to-guests', false)
-  const scheduleReserve = useOwnSwitch('/auth/schedule-reserve', true)
   const venueName = ref('')
   const genderBusy = ref(false)
   const error = ref('')
+  const complain = (failure: unknown) => (error.value = errorText(labels, failure))
+  const photoToGuests = useOwnSwitch('/auth/photo-to-guests', false, complain)
+  const scheduleReserve = useOwnSwitch('/auth/schedule-reserve', true, complain)
 
   const roleName = computed(() => (auth.venueRole ? labels[roleLabels[auth.venueRole]] : '—'))
 
@@ -66,7 +67,7 @@ export function useStaffAccount(onSaved: (text: string) => void) {
       auth.userGender = gender
       onSaved(labels.SAVED)
     } catch (failure) {
-      if (isCurrent()) error.value = errorText(labels, failure)
+      if (isCurrent()) complain(failure)
     } finally {
       genderBusy.value = false
     }

@@ -105,3 +105,14 @@ test('photos from a point of the room are added one by one until one fails', asy
   await viewer.getByRole('button', { name: 'Zamknij' }).click()
   await expect.element(page.getByRole('button', { name: 'Zdjęcia 2' })).not.toBeInTheDocument()
 })
+
+test('nobody draws over a room that could not be read', async () => {
+  await simulate('/fault', { path: '/tables', method: 'GET', status: 500, times: 1 })
+  await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor' })
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Dodaj stolik' })).not.toBeInTheDocument()
+  await page.getByRole('combobox', { name: 'Sala' }).click()
+  await page.getByRole('option', { name: 'Sala główna' }).click()
+  await expect.element(table('11')).toBeVisible()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})

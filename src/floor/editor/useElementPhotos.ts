@@ -1,5 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { downscaleImage } from '@/media/downscaleImage'
 import type { FloorElement } from '../records'
 import type { FloorPlanEditor } from './useFloorPlan'
@@ -14,6 +16,7 @@ export interface ElementPhoto {
 export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor) {
   const photos = shallowRef<readonly ElementPhoto[]>([])
   const uploading = ref(false)
+  const { write } = createRepeatableWrite()
   /** The photo that is looked at. */
   const viewed = ref<number>()
   const cameraId = computed(() => (element.value?.type === 'camera' ? element.value.id : undefined))
@@ -30,8 +33,12 @@ export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor
   )
 
   async function load(id: string) {
-    const found = await apiCall<ElementPhoto[]>(`/floor/elements/${id}/photos`).catch(() => [])
-    if (id === cameraId.value) photos.value = found
+    try {
+      const found = await apiCall<ElementPhoto[]>(`/floor/elements/${id}/photos`)
+      if (id === cameraId.value) photos.value = found
+    } catch (error) {
+      if (id === cameraId.value) complain(error)
+    }
   }
 
   /** Shows what is seen from a camera, as soon as it is known. */
@@ -48,7 +55,7 @@ export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor
       for (const file of files) {
         const dataUrl = await downscaleImage(file, 1280, 0.7)
         const path = `/floor/elements/${id}/photos`
-        const photo = await apiCall<ElementPhoto>(path, { method: 'POST', body: { dataUrl } })
+        const photo = await write<ElementPhoto>(path, { body: { dataUrl } })
         if (id === cameraId.value) photos.value = [...photos.value, photo]
       }
     } catch (error) {
@@ -60,7 +67,7 @@ export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor
 
   async function remove({ id }: ElementPhoto) {
     try {
-      await apiCall(`/floor/photos/${id}`, { method: 'DELETE' })
+      await deleteRecord(`/floor/photos/${id}`)
       photos.value = photos.value.filter((photo) => photo.id !== id)
     } catch (error) {
       complain(error)

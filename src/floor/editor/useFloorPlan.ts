@@ -35,6 +35,8 @@ export function useFloorPlan() {
   const tables = usePlanRecords<FloorTable>('/tables', complain, withSeating)
   const elements = usePlanRecords<FloorElement>('/floor/elements', complain)
   const loading = ref(false)
+  /** Why the rooms, or what stands in one, couldn't be read: nobody draws over an empty plan. */
+  const failure = ref('')
   const busy = ref(false)
 
   const selection = shallowRef<PlanSelection>()
@@ -61,7 +63,11 @@ export function useFloorPlan() {
 
   /** Opens the room that an address names, or the first one. */
   async function loadRooms(wanted: unknown) {
-    rooms.value = await apiCall<FloorRoom[]>('/floor/rooms').catch(() => [])
+    failure.value = ''
+    rooms.value = await apiCall<FloorRoom[]>('/floor/rooms').catch((error: unknown) => {
+      failure.value = errorText(labels, error)
+      return []
+    })
     const found = rooms.value.find(({ id }) => id === wanted) ?? rooms.value[0]
     roomId.value = found?.id
   }
@@ -71,14 +77,19 @@ export function useFloorPlan() {
     tables.fill()
     elements.fill()
     if (!id) return
+    failure.value = ''
     loading.value = true
     const query = { roomId: id }
     const found = await Promise.all([
       apiCall<FloorTable[]>('/tables', { query }),
       apiCall<FloorElement[]>('/floor/elements', { query }),
-    ]).catch(() => undefined)
+    ]).catch((error: unknown) => {
+      if (id === roomId.value) failure.value = errorText(labels, error)
+    })
     if (id !== roomId.value) return
     loading.value = false
+    // Chosen once more, it is read once more.
+    if (!found) roomId.value = undefined
     tables.fill(found?.[0])
     elements.fill(found?.[1])
   })
@@ -160,6 +171,7 @@ export function useFloorPlan() {
     tables,
     elements,
     loading,
+    failure,
     busy,
     selection,
     select,

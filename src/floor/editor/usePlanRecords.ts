@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 
 /**
@@ -68,7 +69,7 @@ export function usePlanRecords<Entry extends { id: string }>(
 
   async function remove(id: string): Promise<boolean> {
     try {
-      await apiCall(`${path}/${id}`, { method: 'DELETE' })
+      await deleteRecord(`${path}/${id}`)
       records.value = records.value.filter((record) => record.id !== id)
       return true
     } catch (error) {

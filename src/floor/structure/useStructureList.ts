@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { confirmDone, showNotice } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { errorText } from '@/core/api/errorText'
 import { ApiError } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -18,6 +19,8 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
   const labels = useLabels()
   const entries = shallowRef<readonly Entry[]>([])
   const loading = ref(true)
+  /** Why they couldn't be read: a venue without rooms would be another matter. */
+  const failure = ref('')
   const { write } = createRepeatableWrite()
 
   function replace(changed: Entry) {
@@ -34,7 +37,11 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
 
   async function load() {
     loading.value = true
-    entries.value = await apiCall<Entry[]>(path).catch(() => [])
+    failure.value = ''
+    entries.value = await apiCall<Entry[]>(path).catch((error: unknown) => {
+      failure.value = errorText(labels, error)
+      return []
+    })
     loading.value = false
   }
 
@@ -61,7 +68,7 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
 
   async function remove({ id }: Entry) {
     try {
-      await apiCall(`${path}/${id}`, { method: 'DELETE' })
+      await deleteRecord(`${path}/${id}`)
       entries.value = entries.value.filter((entry) => entry.id !== id)
       confirmDone(labels.SAVED, noticeTime)
     } catch (error) {
@@ -69,7 +76,7 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
     }
   }
 
-  return { entries, loading, complain, load, add, rename, toggle, remove }
+  return { entries, loading, failure, complain, load, add, rename, toggle, remove }
 }
 
 export type StructureList<Entry extends Place> = ReturnType<typeof useStructureList<Entry>>

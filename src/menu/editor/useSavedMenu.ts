@@ -3,8 +3,8 @@ import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
-import { ApiError, isWordless } from '@/core/api/errors'
 import { createOnce } from '@/core/api/createOnce'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { sameSession } from '@/core/session/sessionReset'
 import type { MenuCategory, MenuItem, MenuItemInput } from '../editorRecords'
@@ -109,28 +109,18 @@ export function useSavedMenu() {
     await order.save()
   }
 
-  /** What somebody else has deleted, or a first try whose answer was lost, is gone all the same. */
-  async function remove(path: string) {
-    try {
-      await apiCall(path, { method: 'DELETE' })
-    } catch (error) {
-      const isGone = error instanceof ApiError && error.statusCode === 404 && !isWordless(error)
-      if (!isGone) throw error
-    }
-  }
-
   const place: MenuPlace = {
     categories,
     isStored: ref(true),
     addCategory: ({ name, vatCode }) => write('/menu/categories', { body: { name, vatCode } }),
     saveCategory: (id: string, body: CategoryInput) =>
       apiCall(`/menu/categories/${id}`, { method: 'PATCH', body }),
-    deleteCategory: (id) => remove(`/menu/categories/${id}`),
+    deleteCategory: (id) => deleteRecord(`/menu/categories/${id}`),
     addItem: newItem.create,
     startNewItem: newItem.startNew,
     saveItem,
     changeItem,
-    deleteItem: (id) => remove(pathOf(id)),
+    deleteItem: (id) => deleteRecord(pathOf(id)),
   }
 
   const wipe = () => apiCall('/menu', { method: 'DELETE' })

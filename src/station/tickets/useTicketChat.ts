@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
@@ -28,6 +29,7 @@ export function useTicketChat(
   const sending = ref(false)
   const chatError = ref('')
   const askInOrder = answerOrder()
+  const { write } = createRepeatableWrite()
   let lastHeard: string | undefined
 
   async function openTicketChat(ticket: ChatDish) {
@@ -68,7 +70,7 @@ export function useTicketChat(
     sending.value = true
     chatError.value = ''
     try {
-      await apiCall(`/station/items/${ticket.id}/chat`, { method: 'POST', body: { text } })
+      await write(`/station/items/${ticket.id}/chat`, { body: { text } })
     } catch (error) {
       chatError.value = errorText(labels, error)
       return false

@@ -152,7 +152,7 @@ test('a receipt comes out once though its answer was lost, and says how the part
     .element(dialog.getByText('Serwer morenty nie odpowiada'), { timeout: 6000 })
     .toBeVisible()
 
-  await expect.element(dialog.getByText('Paragon wydany')).toBeVisible()
+  await expect.element(dialog.getByText('Paragon wystawiony')).toBeVisible()
   await expect.element(button('Gotówka')).toBeDisabled()
   await expect.element(button('Mieszana')).toBeEnabled()
   expect(await printed()).toEqual([22])
