@@ -111,7 +111,8 @@ test('nobody draws over a room that could not be read', async () => {
   await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor' })
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Dodaj stolik' })).not.toBeInTheDocument()
-  await page.getByRole('combobox', { name: 'Sala' }).click()
+  // The field lies over its own input.
+  await page.getByRole('combobox', { name: 'Sala' }).click({ force: true })
   await page.getByRole('option', { name: 'Sala główna' }).click()
   await expect.element(table('11')).toBeVisible()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
