@@ -113,7 +113,10 @@ export function shoppingList(venue: Venue): ShoppingList {
   for (const id of marks.keys()) {
     if (needs.every((need) => need.id !== id)) marks.delete(id)
   }
-  const ordered = orderedGoods(venue)
+  const ordered = orderedGoods(venue).map((entry) => {
+    const { eventId } = needs.find(({ id }) => id === entry.id)?.meal ?? {}
+    return eventId ? { ...entry, eventId } : entry
+  })
   const isOrdered = (id: string) => ordered.some((entry) => entry.id === id)
   const entries = needs
     .filter(({ id }) => !marks.get(id)?.cleared && !isOrdered(id))

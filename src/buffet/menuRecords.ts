@@ -60,7 +60,8 @@ export interface BuffetItem {
   prepStationId: string | null
   /** What one guest takes who takes it at all. */
   portionPerCover: number | null
-  portionUnit: 'g' | 'ml' | 'szt' | 'porcja'
+  /** "pcs" is an older word for "szt". */
+  portionUnit: 'g' | 'ml' | 'szt' | 'pcs' | 'porcja'
   /** Percent of the guests who take it. */
   takeRate: number
   /** A good that is laid out as it was bought. */

@@ -49,7 +49,7 @@ export function withHandler(
   return { ...form, handledBy, prepStationId: isOffered ? form.prepStationId : null }
 }
 
-export function newDishForm(isPlated: boolean, eventTime: string): DishForm {
+export function newDishForm(isPlated: boolean): DishForm {
   return {
     name: '',
     category: 'hot',
@@ -62,7 +62,7 @@ export function newDishForm(isPlated: boolean, eventTime: string): DishForm {
     menuItemRefId: null,
     weekdays: null,
     prepMinutes: null,
-    serveAt: serveTime(eventTime, {}),
+    serveAt: '',
     isServeTyped: false,
     isPrepTyped: false,
   }
@@ -79,7 +79,7 @@ export function dishForm(
     handledBy: dish.handledBy,
     prepStationId: dish.prepStationId,
     portionPerCover: dish.portionPerCover,
-    portionUnit: dish.portionUnit,
+    portionUnit: dish.portionUnit === 'pcs' ? ('szt' as const) : dish.portionUnit,
     takeRate: dish.takeRate,
     productId: dish.productId,
     menuItemRefId: dish.menuItemRefId,

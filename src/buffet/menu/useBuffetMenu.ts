@@ -82,14 +82,9 @@ export function useBuffetMenu(eventId: string, templateId: string) {
   /** Of the restaurant's card; only plated services need them. */
   const cardDishes = shallowRef<readonly BuffetDish[]>()
   async function loadCardDishes() {
-    if (!isPlated.value || cardDishes.value) return
-    try {
-      cardDishes.value = await apiCall<BuffetDish[]>('/buffet/dishes')
-    } catch (failure) {
-      fail(failure)
-    }
+    cardDishes.value ??= await apiCall<BuffetDish[]>('/buffet/dishes')
   }
-  watch(isPlated, loadCardDishes)
+  watch(isPlated, (areNeeded) => areNeeded && loadCardDishes().catch(fail))
 
   /** Ingredients of the buffet that nobody can buy. */
   const unstocked = ref(0)
@@ -108,9 +103,10 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     const entries = [...list.buy, ...list.radar]
     withoutCard.value = entries.filter((one) => one.needsCard && one.eventId === eventId).length
   }
-  onLive(['shopping.changed', 'reconnected'], (_, type) => {
-    if (type === 'reconnected' && !loaded.value) return load()
-    return countShopping()
+  onLive('shopping.changed', countShopping)
+  // Somebody else may plan here too. What is being typed stands in dialogs, which keep it.
+  onLive(['buffet.changed', 'reconnected'], () => (loaded.value ? reload() : load()), {
+    debounce: 500,
   })
 
   /** What was done last; it stays until it is closed. */
@@ -208,6 +204,7 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     products,
     cardIngredientIds,
     cardDishes,
+    loadCardDishes,
     dishesToPropose,
     recipesProposed,
     loading,
