@@ -171,7 +171,8 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     try {
       await action()
     } catch (failure) {
-      fail(failure)
+      // It is offered where there is nothing: otherwise it was done, though no answer came.
+      if (!store.inGroup.value.length) fail(failure)
     } finally {
       isSeeding.value = false
     }
