@@ -112,3 +112,38 @@ test('what only the buffet uses is an ingredient like any other', async () => {
   const recipe = await person.call(`GET /buffet/items/${dish}/recipe`)
   expect(recipe.data).toMatchObject({ lines: [{ ingredientId: berries, quantity: 2 }] })
 })
+
+test('what is laid out leaves the store, and what is taken back leaves nothing behind', async () => {
+  const { person, board, item, stock } = await manager()
+  const ribs = await item('Żeberka')
+  const before = await stock('Żeberka wieprzowe')
+  const { fridge } = await board()
+  const [service] = (await board()).services
+  expect((await person.call(`POST /buffet/items/${ribs?.id}/delivered`)).error).toBe(
+    'BUFFET_NOT_PREPARED',
+  )
+  await person.call(`POST /buffet/items/${ribs?.id}/prepared`)
+  const lines = [{ itemId: ribs?.id, returnedQty: 1000, staffQty: 0, wasteQty: 200 }]
+  await person.call(`POST /buffet/plan/${service?.id}/close`, { lines })
+  // The plan of a day outlives the menu it was made from.
+  await person.call(`DELETE /buffet/items/${ribs?.id}`)
+  expect(await item('Żeberka')).toMatchObject({ closed: true, returnedQty: 1000 })
+  await person.call(`POST /buffet/items/${ribs?.id}/undo`)
+  expect((await board()).fridge).toEqual(fridge)
+  expect(await stock('Żeberka wieprzowe')).toBe(before)
+
+  const bread = await item('Pieczywo mieszane')
+  await person.call(`POST /buffet/items/${bread?.id}/delivered`)
+  expect(await item('Pieczywo mieszane')).toMatchObject({ status: 'done', delivered: true })
+})
+
+test('a party’s plan is that of its own day, whenever it is sent', async () => {
+  const { person } = await manager()
+  const { data } = await person.call<BuffetEvent[]>('GET /buffet/events')
+  const [party] = data
+  await person.call(`POST /buffet/plan/${party?.id}/release`)
+  const { data: day } = await person.call<BuffetDay>(`GET /buffet?day=${party?.date}`)
+  const service = day.services.find(({ id }) => id === party?.id)
+  expect(service?.items).toHaveLength(5)
+  expect(service?.plan).toMatchObject({ drafts: 0, releasedBy: 'Marek' })
+})

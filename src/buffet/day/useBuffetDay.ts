@@ -81,7 +81,17 @@ export function useBuffetDay() {
     loading.value = false
   }
   void load()
-  onLive(['buffet.changed', 'buffet.plan', 'stock.changed', 'reconnected'], reload)
+  onLive(
+    [
+      'buffet.changed',
+      'buffet.plan',
+      'buffet.ready',
+      'buffet.refill',
+      'stock.changed',
+      'reconnected',
+    ],
+    reload,
+  )
 
   async function show(day: DayView) {
     if (day === view.value) return
