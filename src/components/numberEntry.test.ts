@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { clamp, format, isUnfinished, parseTypedNumber, stepFrom } from './numberEntry'
+import { withinBounds, format, isUnfinished, parseTypedNumber, stepFrom } from './numberEntry'
 
 test.each([
   ['2,5', 2.5],
@@ -39,9 +39,9 @@ test.each([
 })
 
 test('keeps a number within its bounds and four decimals', () => {
-  expect(clamp(150, { max: 100 })).toBe(100)
-  expect(clamp(-1, { min: 0 })).toBe(0)
-  expect(clamp(1.23456, {})).toBe(1.2346)
+  expect(withinBounds(150, { max: 100 })).toBe(100)
+  expect(withinBounds(-1, { min: 0 })).toBe(0)
+  expect(withinBounds(1.23456, {})).toBe(1.2346)
 })
 
 describe('a text still being typed', () => {

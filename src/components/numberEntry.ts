@@ -15,7 +15,10 @@ export function parseTypedNumber(text: string): number | null {
   return plain && Number.isFinite(number) ? number : null
 }
 
-export function clamp(number: number, { min = -Infinity, max = Infinity }: NumberBounds): number {
+export function withinBounds(
+  number: number,
+  { min = -Infinity, max = Infinity }: NumberBounds,
+): number {
   return roundTo(4, Math.min(Math.max(number, min), max))
 }
 

@@ -1,4 +1,5 @@
 import { computed, nextTick, shallowRef, type Ref } from 'vue'
+import { clamp } from '@/core/clamp'
 
 /** A point of a map's visible area, or of the plan on it. */
 export interface MapPoint {
@@ -84,6 +85,3 @@ export function useMapZoom(options: MapZoomOptions) {
 }
 
 /** The lowest value wins where the highest lies below it. */
-function clamp(value: number, lowest: number, highest: number): number {
-  return Math.max(lowest, Math.min(value, highest))
-}

@@ -4,7 +4,7 @@ import { toPageLowerCase } from '@/core/i18n/lowerCase'
 import { formatPlural } from '@/core/i18n/plural'
 import { formatUnitAmount, type UnitLabels } from '@/core/i18n/units'
 import type { BuffetSource, FridgeStock, ShortfallItem } from './productionFields'
-import { clockText, type TimeValue } from './stationTexts'
+import { venueClockText, type TimeValue } from './stationTexts'
 
 export * from './stationTexts'
 
@@ -21,13 +21,13 @@ export function relativeInText(labels: Labels, ms: number): string {
 /** "na 14:30 (za 25 min)", for a time that is still ahead. */
 export function dueAtText(labels: Labels, dueAt: number, now: number, zone: string): string {
   return fillText(labels.KDS_DUE_AT, {
-    '{time}': clockText(dueAt, zone),
+    '{time}': venueClockText(dueAt, zone),
     '{rel}': relativeInText(labels, dueAt - now),
   })
 }
 
 export function startByText(labels: Labels, startBy: TimeValue, zone: string): string {
-  return fillText(labels.KDS_START_BY, { '{time}': clockText(startBy, zone) })
+  return fillText(labels.KDS_START_BY, { '{time}': venueClockText(startBy, zone) })
 }
 
 /** "z lodówki: 1,5 kg (z 07.03)" */

@@ -25,14 +25,14 @@ export function kitchenUnits(labels: Labels): UnitLabels {
 }
 
 /** "HH:MM" on the venue's clock; empty when there is no time. */
-export function clockText(value: TimeValue, zone: string, now?: number): string {
+export function venueClockText(value: TimeValue, zone: string, now?: number): string {
   const moment = parseVenueTime(value, zone, now)
   return moment === null ? '' : venueClock(moment, zone)
 }
 
 /** "Obiad · 13:00"; many services carry their time in their name already. */
 export function carriedOpenLabel({ name, time }: CarriedOpenItem, zone: string): string {
-  const clock = clockText(time, zone)
+  const clock = venueClockText(time, zone)
   return clock && !name.includes(clock) ? `${name} · ${clock}` : name
 }
 

@@ -1,3 +1,4 @@
+import { clamp } from '@/core/clamp'
 import type { ElementKind, FloorBox, FloorElement, FloorRoom } from '../records'
 import { rotatedBounds } from '../turned'
 import type { Bounds } from './orientedBoxes'
@@ -31,10 +32,6 @@ export function isFreeKind(type: ElementKind): boolean {
 }
 
 /** The lowest value wins where the highest lies below it. */
-function clamp(value: number, lowest: number, highest: number): number {
-  return Math.max(lowest, Math.min(value, highest))
-}
-
 /** A table moved by so much, as it is seen: its turned box goes onto the grid and stays inside. */
 export function movedTable(
   table: FloorBox,

@@ -5,7 +5,7 @@ import { serverStatus } from '@/core/live/serverMonitor'
 import { playSignal } from '@/device/signals/player'
 import { speechLangTag } from '@/device/voice/speechLangTag'
 import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
-import { useQuestion } from '../assistant/useQuestion'
+import { useAssistantQuestion } from '../assistant/useAssistantQuestion'
 import { helpTopicBySlug } from './helpTopics'
 import type { HelpPlace } from './records'
 
@@ -22,7 +22,7 @@ export interface HelpAnswer {
 export function useHelpQuestion(query: Ref<string>, language: Ref<string>) {
   const labels = useLabels()
   const { speakerOn } = useStaffSpeaker()
-  const { question, answer, error, isBusy, clear, put, read } = useQuestion<HelpAnswer>()
+  const { question, answer, error, isBusy, clear, put, read } = useAssistantQuestion<HelpAnswer>()
   const canAsk = computed(
     () => query.value.trim().length >= 3 && !isBusy.value && serverStatus.value === 'ok',
   )

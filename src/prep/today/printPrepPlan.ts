@@ -3,7 +3,7 @@ import { fillText } from '@/core/i18n/fillText'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { printChecklist, type ChecklistItem } from '@/device/print/printChecklist'
-import { buffetSourceText, clockText, stripBuffetNote } from '@/station/kitchenTexts'
+import { buffetSourceText, venueClockText, stripBuffetNote } from '@/station/kitchenTexts'
 import { prepQuantityText, taskQuantityText } from '../prepTexts'
 import type { PrepPlan } from '../records'
 import type { DayTask, ProductionRow } from './dayWork'
@@ -32,7 +32,7 @@ export function printPrepPlan(labels: Labels, { businessDay }: PrepPlan, today: 
 
   function rowLine(row: ProductionRow): ChecklistItem {
     const { startBy, fridge, shortfall } = workTexts(labels, row, row.qty, today)
-    const serveAt = clockText(row.serveAt, today.zone)
+    const serveAt = venueClockText(row.serveAt, today.zone)
     return {
       name: row.name,
       qty: prepQuantityText(labels, row.qty, row.unit),

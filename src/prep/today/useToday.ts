@@ -4,7 +4,7 @@ import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { parseVenueTime } from '@/core/time/parseVenueTime'
 import { venueDateTime, venueDay, venueTimeZone } from '@/core/time/venueTime'
-import { clockText } from '@/station/kitchenTexts'
+import { venueClockText } from '@/station/kitchenTexts'
 import type { PrepState } from '../usePrep'
 import { daySections } from './daySections'
 import { dayTask, taskOrder, type MomentOf } from './dayWork'
@@ -52,7 +52,7 @@ export function useToday(prep: PrepState) {
     daySections({ openTasks: openTasks.value, doneTasks: doneTasks.value }, prep.day, {
       labels,
       momentOf: momentOf.value,
-      clockOf: (time) => clockText(time, zone.value, now.value),
+      clockOf: (time) => venueClockText(time, zone.value, now.value),
     }),
   )
 

@@ -2,7 +2,7 @@ import { mdiBellOutline } from '@mdi/js'
 import { fillText } from '@/core/i18n/fillText'
 import { runsVenue } from '@/core/session/roles'
 import { playSignal } from '@/device/signals/player'
-import { clockText } from '@/station/kitchenTexts'
+import { venueClockText } from '@/station/kitchenTexts'
 import type { AlertOf } from './alert'
 
 interface BuffetReminder {
@@ -23,7 +23,7 @@ export const buffetReminder: AlertOf<BuffetReminder> = (detail, listener) => {
   const { serviceId, name = '', startTime = '', reason } = detail
   const label =
     reason === 'no_covers' ? labels.BUFFET_REMIND_NO_COVERS : labels.BUFFET_REMIND_NOT_RELEASED
-  const text = fillText(label, { '{name}': name, '{time}': clockText(startTime, zone) })
+  const text = fillText(label, { '{name}': name, '{time}': venueClockText(startTime, zone) })
   const key = serviceId || text
   reminders.delete(key)
   reminders.set(key, text)

@@ -2,7 +2,7 @@ import type { Labels } from '@/core/i18n/labels'
 import { roundMoney } from '@/core/money'
 import { printGroupedTables } from '@/device/print/printGroupedTables'
 import { cardShownPrice, isCardAlarm, isLegacyPrice } from '../cardState'
-import { deviceDay } from '../deviceDay'
+import { deviceDayText } from '../deviceDayText'
 import { polishMoney } from '../moneyTexts'
 import type { StockProduct } from '../records'
 import { stockQuantityText } from '../unitLabels'
@@ -18,7 +18,7 @@ export function printStockList(labels: Labels, groups: readonly CardGroup[], now
         name,
         stockQuantityText(labels, quantity, unit),
         minQuantity ? stockQuantityText(labels, minQuantity, unit) : '—',
-        deviceDay(card.expiryDate) || '—',
+        deviceDayText(card.expiryDate) || '—',
         card.supplierName || card.supplier || '—',
         polishMoney(cardShownPrice(card)) + legacy,
         polishMoney(unitPrice === null ? null : roundMoney(unitPrice * quantity)),

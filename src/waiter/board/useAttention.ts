@@ -5,8 +5,8 @@ import { useFreshIds } from '@/core/motion/useFreshIds'
 import { playScreenTone } from '@/device/signals/player'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import { attentionList, type AttentionEntry } from './attention'
-import { acknowledge, confirmPresence, markClean } from './tableCalls'
-import type { BoardRoom } from './useBoardRooms'
+import { acknowledge, confirmPresence, markClean } from './tables/tableCalls'
+import type { BoardRoom } from './tables/useBoardRooms'
 
 /** A table whose guests have left. */
 export interface TableToClean {

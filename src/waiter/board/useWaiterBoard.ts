@@ -5,14 +5,14 @@ import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import type { TableState } from '@/floor/records'
 import { hasGuests } from './attention'
-import { acknowledge, openSession } from './tableCalls'
+import { acknowledge, openSession } from './tables/tableCalls'
 import { useAttention } from './useAttention'
-import { useBoardRooms } from './useBoardRooms'
-import { useBuffetWork } from './useBuffetWork'
+import { useBoardRooms } from './tables/useBoardRooms'
+import { useBuffetWork } from './buffet/useBuffetWork'
 import { useClosedVenue } from './useClosedVenue'
 import { useGuestRequests } from './useGuestRequests'
 import { useReadyDishes } from './useReadyDishes'
-import { useTableOrder } from './useTableOrder'
+import { useTableOrder } from './tables/useTableOrder'
 
 const lookAgainEvery = 30_000
 /** One step of the service brings several events at once. */

@@ -13,7 +13,7 @@ import { cardOf } from './intakeLine'
 import { adoptedCard, conversionOf, mayAdopt } from './lineUnits'
 import type { IntakeForm } from './useIntakeForm'
 import type { IntakeGoods } from './useIntakeGoods'
-import { useQuestion } from './useQuestion'
+import { useDialogQuestion } from './useDialogQuestion'
 
 /** Whether goods come in anew, or came with an order that was received: then its id. */
 type Delivery = { orderId: string | null }
@@ -33,7 +33,7 @@ export function useDocumentSaving(
   const warnings = shallowRef<readonly IntakeWarning[]>([])
   const warned = shallowRef<ReadonlySet<number>>(new Set())
   const isAskingToConfirm = ref(false)
-  const delivery = useQuestion<ReceivedOrderMatch, Delivery>()
+  const delivery = useDialogQuestion<ReceivedOrderMatch, Delivery>()
   /** Holds for the same document asked for again, be it confirmed or not answered. */
   let answered: (Delivery & { supplierId: string | null; filling: number }) | undefined
   /** The content whose unusual lines somebody has confirmed. */

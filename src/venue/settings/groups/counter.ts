@@ -1,5 +1,6 @@
+import { clamp } from '@/core/clamp'
 import type { VenueCounterSettings } from '../../records'
-import { type Entry, amount, clamp, whole } from './entries'
+import { type Entry, amount, whole } from './entries'
 import type { SettingsGroup } from '.'
 
 export const counter: SettingsGroup<CounterFields, VenueCounterSettings> = {

@@ -1,3 +1,4 @@
+import { clamp } from '@/core/clamp'
 import { roundMoney } from '@/core/money'
 
 /** A number field's value; null while its box is empty. */
@@ -7,9 +8,6 @@ export const text = (value: string | null | undefined) => value ?? ''
 
 /** What is on unless somebody has switched it off. */
 export const isOn = (value: boolean | null | undefined) => value !== false
-
-export const clamp = (value: number, min: number, max = Infinity) =>
-  Math.min(Math.max(value, min), max)
 
 export const amount = (value: Entry) => roundMoney(Number(value) || 0)
 

@@ -1,6 +1,7 @@
+import { clamp } from '@/core/clamp'
 import { normalizeAggregators } from '@/takeout/aggregators'
 import type { VenueTakeoutSettings } from '../../records'
-import { type Entry, amount, clamp, text, whole } from './entries'
+import { type Entry, amount, text, whole } from './entries'
 import type { SettingsGroup } from '.'
 
 export const takeout: SettingsGroup<TakeoutFields, VenueTakeoutSettings> = {

@@ -5,7 +5,7 @@ import { formatPlural } from '@/core/i18n/plural'
 import { formatVenueClock } from '@/core/time/venueTime'
 import type { Reservation, TableState, TableStatus } from '@/floor/records'
 import { tableStatusLooks } from '@/floor/tableStatus'
-import type { AttentionKind } from './attention'
+import type { AttentionKind } from '../attention'
 
 const withBooking: readonly TableStatus[] = ['soon', 'reserved', 'seated_soon', 'pending']
 

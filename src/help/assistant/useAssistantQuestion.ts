@@ -4,7 +4,7 @@ import { useLabels } from '@/core/i18n/labels'
 import { useReadAloud } from '@/device/voice/useReadAloud'
 
 /** One question to the assistant and its answer. Only the last question may still be answered. */
-export function useQuestion<Answer>() {
+export function useAssistantQuestion<Answer>() {
   const labels = useLabels()
   const { isReading, read, stopReading } = useReadAloud()
 

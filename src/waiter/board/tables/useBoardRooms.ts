@@ -6,7 +6,7 @@ import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { loadVenueChannels } from '@/core/session/channels'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
-import type { ClosedVenue } from './useClosedVenue'
+import type { ClosedVenue } from '../useClosedVenue'
 
 export interface BoardRoom {
   room: FloorRoom

@@ -1,7 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 
 /** A question in a dialog, for work that can't go on before it is answered. Null: leave it be. */
-export function useQuestion<Subject, Answer>() {
+export function useDialogQuestion<Subject, Answer>() {
   const about = shallowRef<Subject>()
   let settle: ((answer: Answer | null) => void) | undefined
 

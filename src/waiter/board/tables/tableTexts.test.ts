@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import type { TableState } from '@/floor/records'
-import type { AttentionKind } from './attention'
+import type { AttentionKind } from '../attention'
 import { sortTables } from './tableOrder'
 import { attentionText, tableInfoLine, tableStatusText } from './tableTexts'
 

@@ -6,7 +6,7 @@ import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { keepUnchanged } from '@/floor/keepUnchanged'
 import { buffetWork, noBuffetWork, type BuffetCarryRow, type BuffetRefillRow } from './buffetWork'
-import type { ClosedVenue } from './useClosedVenue'
+import type { ClosedVenue } from '../useClosedVenue'
 
 /** The buffet's dishes to carry out and to refill. */
 export function useBuffetWork({ inBackground, forgetCheck }: ClosedVenue, act: Act) {

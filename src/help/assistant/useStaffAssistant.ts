@@ -3,7 +3,7 @@ import { useAuthStore } from '@/core/session/auth'
 import { speechLangTag } from '@/device/voice/speechLangTag'
 import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
 import { cleanAssistantAnswer } from './answerText'
-import { useQuestion } from './useQuestion'
+import { useAssistantQuestion } from './useAssistantQuestion'
 
 /** How a question came; "morenta" is the word that wakes the application. */
 export type AskSource = 'typed' | 'voice' | 'example' | 'morenta'
@@ -15,10 +15,10 @@ export interface AssistantAnswer {
 }
 
 /** Questions about the venue's day, answered in the language of whoever asks. */
-export function useAssistant(isShown: () => boolean) {
+export function useStaffAssistant(isShown: () => boolean) {
   const auth = useAuthStore()
   const { speakerOn } = useStaffSpeaker()
-  const { put, read, ...conversation } = useQuestion<AssistantAnswer>()
+  const { put, read, ...conversation } = useAssistantQuestion<AssistantAnswer>()
   const { question, answer } = conversation
   const language = () => auth.language.toLowerCase() || 'pl'
 
