@@ -3,10 +3,16 @@ import { createRequire } from 'node:module'
 import type { Plugin } from 'vite'
 
 const kitFile = 'vuetify/styles/utilities.css'
-/** Margins, paddings and gaps: two thousand classes, of which the application uses fifty. */
-const spacing = /^\.((?:[mp][atblsexy]|g[arc])-[\w-]+)$/
+/**
+ * Margins, paddings and gaps, and what holds only from some width on: three thousand classes, of
+ * which the application uses fifty.
+ */
+const spacing = /(?:[mp][atrblsexy]|g[arc])-[\w-]+/
+const fromWidth =
+  /(?:align|d|flex|float|h|justify|order|text|w)(?:-[a-z]+)*-(?:sm|md|lg|xl|xxl)\b[\w-]*/
+const rarelyUsed = new RegExp(`^\\.(${spacing.source}|${fromWidth.source})$`)
 
-/** Leaves out the control kit's spacing classes that stand nowhere in the application. */
+/** Leaves out those of them that stand nowhere in the application. */
 export function usedUtilities(): Plugin {
   return {
     name: 'used-utilities',
@@ -17,7 +23,7 @@ export function usedUtilities(): Plugin {
       const kit = readFileSync(createRequire(import.meta.url).resolve(kitFile), 'utf8')
       const words = wordsIn('src')
       const used = kit.replace(/([^{}]+)\{[^{}]*\}/g, (rule, selector: string) => {
-        const name = spacing.exec(selector.trim())?.[1]
+        const name = rarelyUsed.exec(selector.trim())?.[1]
         return name && !words.has(name) ? '' : rule
       })
       return code.replace(`@import '${kitFile}';`, () => used)
