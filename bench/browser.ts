@@ -59,7 +59,7 @@ export class MeasuredVenue {
     await page.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)
     await page.getByLabel('Hasło', { exact: true }).fill('morenta1')
     await page.getByRole('button', { name: 'Zaloguj się' }).click()
-    await page.waitForURL('**/desk')
+    await page.waitForURL(({ pathname }) => pathname !== '/')
     await page.goto(this.appUrl + path)
   }
 

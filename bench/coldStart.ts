@@ -1,7 +1,7 @@
 import type { Browser, BrowserContextOptions } from 'playwright'
 import { MeasuredVenue, median, metric, slowTablet } from './browser.ts'
 
-const rounds = 7
+const rounds = 5
 
 /** A page that is opened on a device that has none of its files yet. */
 export interface Start {

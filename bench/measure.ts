@@ -2,7 +2,9 @@ import { fileURLToPath } from 'node:url'
 import { build, preview } from 'vite'
 import { slowdown, startBrowser } from './browser.ts'
 import { coldStarts, signedIn } from './coldStart.ts'
-import { kitchenEvent, memory, tapToLine, waiterEvent } from './evening.ts'
+import { kitchenEvent, tapToLine, waiterEvent } from './evening.ts'
+import { listEvent, listTap, liveLists, tappedLists } from './longLists.ts'
+import { memory } from './memory.ts'
 import { spokenOrder } from './spokenOrder.ts'
 import { yardstick } from './yardstick.ts'
 
@@ -50,13 +52,25 @@ export async function measure() {
     }
     const tableEvent = await waiterEvent(browser, appUrl)
     print('live event, waiter with 60 tables', tableEvent, 'ms', thread(tableEvent))
+    for (const [what, list] of Object.entries(liveLists)) {
+      const cost = await listEvent(browser, appUrl, list)
+      print(`live event, ${what}`, cost, 'ms', thread(cost))
+    }
     const line = await tapToLine(browser, appUrl)
     print('tap to shown line, 400 dishes', line, 'ms', wait(line))
+    for (const [what, list] of Object.entries(tappedLists)) {
+      const time = await listTap(browser, appUrl, list)
+      print(`tap, ${what}`, time, 'ms', wait(time))
+    }
     const spoken = await spokenOrder(browser, appUrl)
     print('30 spoken words to shown order, 400 dishes', spoken, 'ms', wait(spoken))
     const [early, late] = await memory(browser, appUrl)
-    print('memory after 500 live events', early, 'MB')
-    print('memory after 5,000 live events', late, 'MB')
+    for (const [board, held] of Object.entries(early)) {
+      print(`memory after 500 live events, ${board}`, held, 'MB')
+    }
+    for (const [board, held] of Object.entries(late)) {
+      print(`memory after 5,000 live events, ${board}`, held, 'MB')
+    }
   } finally {
     await browser.close()
     await Promise.all([bare.close(), application.close()])
@@ -69,6 +83,6 @@ function addressOf(server: Awaited<ReturnType<typeof preview>>): string {
 
 function print(what: string, value: number, unit: string, remark = '') {
   console.log(
-    `${what.padEnd(44)}${value.toFixed(value < 10 ? 1 : 0).padStart(7)} ${unit}  ${remark}`,
+    `${what.padEnd(52)}${value.toFixed(value < 10 ? 1 : 0).padStart(7)} ${unit}  ${remark}`,
   )
 }

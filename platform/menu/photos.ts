@@ -22,6 +22,12 @@ const seedThumbnails = sharedSeed(() => {
 /** Small pictures by dish. */
 const thumbnailsOf = stateOf((venue: Venue) => new Map(venue.isNew ? [] : seedThumbnails()))
 
+/** A dish that was made after another one looks like it. */
+export function shareThumbnail(venue: Venue, fromId: string, id: string) {
+  const thumbnail = thumbnailsOf(venue).get(fromId)
+  if (thumbnail) thumbnailsOf(venue).set(id, thumbnail)
+}
+
 export function hasPhoto({ photo, look }: MenuItem): boolean {
   return Boolean(photo ?? look)
 }

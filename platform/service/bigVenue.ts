@@ -1,11 +1,12 @@
 import type { FloorTable } from '../../src/floor/records.ts'
 import { bookingsOf, type Booking } from '../floor/bookings.ts'
-import { allItems, changeCategory, menuOf } from '../menu/menu.ts'
+import { allItems } from '../menu/menu.ts'
 import { floorOf } from '../floor/plan.ts'
 import { room, tablesIn } from '../floor/seed.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { venueTime } from '../venue/clock.ts'
+import { fillPlan, fillStore, lengthenMenu } from './longLists.ts'
 import { newLines } from './newLines.ts'
 import { newSession } from './newSession.ts'
 import { minutesAgo, usualOptions } from './seed/evening.ts'
@@ -19,26 +20,14 @@ interface Sizes {
   dishes?: number
   /** Today's bookings in the hall: parties of two hours, from noon on. */
   bookings?: number
+  /** How many stock cards the store room has then. */
+  cards?: number
+  /** What the hot kitchen has to make ahead today, beside what it has to already. */
+  planned?: number
 }
 
 const perRow = 10
 const spacing = 210
-
-/** Fills the card up with more of what is on it. */
-function lengthenMenu(venue: Venue, dishes: number) {
-  const card = menuOf(venue).flatMap(({ id, items }) => items.map((item) => ({ id, item })))
-  const more = Array.from({ length: Math.max(0, dishes - card.length) }, (_, index) => {
-    const model = card[index % card.length]
-    const number = card.length + index
-    if (!model) return []
-    const { id, item } = model
-    return { id, item: { ...item, id: `${item.id}-${number}`, name: `${item.name} ${number}` } }
-  }).flat()
-  for (const { id, items } of menuOf(venue)) {
-    const copies = more.filter((one) => one.id === id).map(({ item }) => item)
-    changeCategory(venue, id, { items: [...items, ...copies] })
-  }
-}
 
 function hallBookings(venue: Venue, tables: FloorTable[], count: number): Booking[] {
   const [hours = 0, minutes = 0] = venueTime(venue).split(':').map(Number)
@@ -66,6 +55,10 @@ export const bigVenueSimulations: Simulation[] = [
   sim<Sizes>('/big-venue', ({ venue, body, publish }) => {
     const { tables: count = 60, tickets = 120, dishes: onCard = 0, bookings = 0 } = body
     lengthenMenu(venue, onCard)
+    fillStore(venue, body.cards ?? 0)
+    fillPlan(venue, body.planned ?? 0)
+    publish('prep.changed')
+    if (!count) return {}
     const rows = Math.ceil(count / perRow)
     const hall = room(newId(), 'Wielka sala', perRow * spacing, rows * spacing)
     const tables = tablesIn(

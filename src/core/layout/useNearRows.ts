@@ -1,5 +1,8 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
 
+/** So many rows out of sight are drawn in one frame: a slow tablet has to keep up with the finger. */
+const rowsInFrame = 5
+
 /**
  * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
  * child of the list carries its id as `data-row`; the place of one that isn't drawn stays free.
@@ -15,14 +18,32 @@ export function useNearRows(
   const heights = new Map<string, number>()
   const watched = new WeakSet<Element>()
 
+  /** Not far from the screen, and still to be drawn. */
+  const waiting = new Set<string>()
+  let frame = 0
+  function drawWaiting() {
+    frame = 0
+    for (const id of [...waiting].slice(0, rowsInFrame)) {
+      waiting.delete(id)
+      near.add(id)
+    }
+    if (waiting.size) frame = requestAnimationFrame(drawWaiting)
+  }
+
   const sight = new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting } of entries) {
+      for (const { target, isIntersecting, boundingClientRect } of entries) {
         const row = target as HTMLElement
         const id = row.dataset.row ?? ''
-        if (isIntersecting) near.add(id)
-        else if (near.delete(id) && row.offsetHeight) heights.set(id, row.offsetHeight)
+        if (!isIntersecting) {
+          waiting.delete(id)
+          // One that is gone has no height, and asking would have the whole page laid out.
+          const height = near.delete(id) && row.isConnected && row.offsetHeight
+          if (height) heights.set(id, height)
+        } else if (isInSight(boundingClientRect)) near.add(id)
+        else if (!near.has(id)) waiting.add(id)
       }
+      if (waiting.size) frame ||= requestAnimationFrame(drawWaiting)
     },
     // Of this document, which may stand in another's frame; in a dialog the list scrolls by itself.
     { root: document, rootMargin: '50% 0px', scrollMargin: '50% 0px' },
@@ -38,11 +59,18 @@ export function useNearRows(
     },
     { flush: 'post', immediate: true },
   )
-  onScopeDispose(() => sight.disconnect())
+  onScopeDispose(() => {
+    sight.disconnect()
+    cancelAnimationFrame(frame)
+  })
 
   return {
     isNear: (id: string) => rows().length <= short || near.has(id),
     /** The style that keeps the place of a row that isn't drawn. As text it is written only once. */
     placeOf: (id: string) => `height: ${heights.get(id) ?? usualHeight}px`,
   }
+}
+
+function isInSight({ top, bottom }: DOMRectReadOnly): boolean {
+  return top < innerHeight && bottom > 0
 }

@@ -1,0 +1,47 @@
+import type { Locator, Page } from 'playwright'
+import { median } from './browser.ts'
+
+const rounds = 7
+
+interface Tap {
+  /** Each round taps the next of them. */
+  targets: Locator
+  /** The tap changes how many elements match this. */
+  changed: string
+  /** Brings the screen back to where the next tap is the same again. */
+  after?: () => Promise<void>
+}
+
+/** From the finger to the frame that shows what came of it, in ms: the middle one of several taps. */
+export async function tapTime(page: Page, { targets, changed, after }: Tap): Promise<number> {
+  await targets.first().waitFor()
+  await page.waitForTimeout(1000)
+  const times: number[] = []
+  for (let round = 0; round < rounds; round++) {
+    const target = after ? targets.first() : targets.nth(round)
+    await target.scrollIntoViewIfNeeded()
+    const shown = page.evaluate(untilChanged, changed)
+    await page.waitForTimeout(500)
+    await target.click()
+    times.push(await shown)
+    await after?.()
+  }
+  return median(times)
+}
+
+/** Runs in the page, so it can lean on nothing outside itself. */
+function untilChanged(changed: string): Promise<number> {
+  return new Promise((resolve) => {
+    const matches = () => document.querySelectorAll(changed).length
+    const before = matches()
+    const begin = ({ timeStamp }: Event) => {
+      const look = () => {
+        if (matches() === before) requestAnimationFrame(look)
+        // The frame that holds the change is on screen when the next task runs.
+        else requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
+      }
+      look()
+    }
+    addEventListener('click', begin, { once: true, capture: true })
+  })
+}
