@@ -85,14 +85,15 @@ export function vatLabel(labels: Labels, { vatCode, vatRate }: Rated): string {
 
 /** "netto 10,00 zł · VAT 23% · brutto 12,30 zł", and whether somebody had to guess the rate. */
 export function lineVatCaption(labels: Labels, line: PurchaseDocumentLine): string {
-  if (line.vatCode === 'none') return labels.VAT_NONE
+  const assumed = line.vatAssumed && labels.VAT_ASSUMED
+  if (line.vatCode === 'none') return joined(labels.VAT_NONE, assumed)
   return joined(
     fillText(labels.PRICE_NET_VAT, {
       '%n': zlotyText(line.lineNet),
       '%v': vatLabel(labels, line),
     }),
     `${labels.PRICE_GROSS} ${zlotyText(line.lineGross)}`,
-    line.vatAssumed && labels.VAT_ASSUMED,
+    assumed,
   )
 }
 
