@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
@@ -87,8 +88,7 @@ export function useShoppingList(onLoaded: (list: ShoppingList) => unknown) {
 
   const update = ({ id }: ShoppingEntry, body: EntryChange) =>
     change(id, () => apiCall(`/shopping/items/${id}`, { method: 'PATCH', body }))
-  const remove = ({ id }: ShoppingEntry) =>
-    change(id, () => apiCall(`/shopping/items/${id}`, { method: 'DELETE' }))
+  const remove = ({ id }: ShoppingEntry) => change(id, () => deleteRecord(`/shopping/items/${id}`))
   const clearDone = () => change('done', () => apiCall('/shopping/clear-done', { method: 'POST' }))
 
   return { list, loading, busy, failure, load, update, remove, clearDone }

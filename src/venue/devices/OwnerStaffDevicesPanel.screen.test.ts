@@ -17,6 +17,9 @@ test('the owner makes a tablet the venue’s own, and a lock that fails stays op
   await getByRole('button', { name: /^Więcej/ }).click()
   await getByText('Zmień nazwę').click()
   await getByRole('dialog').getByRole('textbox').fill('Tablet przy barze')
+  await simulate('/fault', { path: '/venue/devices', method: 'PATCH', status: 500, times: 1 })
+  await getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(getByRole('dialog').getByRole('alert')).toBeVisible()
   await getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(getByText('Tablet przy barze')).toBeVisible()
 

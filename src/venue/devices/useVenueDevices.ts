@@ -1,8 +1,9 @@
 import { ref, shallowRef } from 'vue'
 import { showNotice } from '@/components/notices'
-import { apiCall, apiCallNoData } from '@/core/api/client'
+import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { useLabels } from '@/core/i18n/labels'
 import type { VenueDevice } from '../records'
 
@@ -85,13 +86,14 @@ export function useVenueDevices() {
     return isPaired
   }
 
-  async function change({ id }: VenueDevice, body: DeviceChange) {
+  async function change({ id }: VenueDevice, body: DeviceChange): Promise<boolean> {
     const isDone = await attempt(() => apiCall(`/venue/devices/${id}`, { method: 'PATCH', body }))
     if (isDone) await load()
+    return isDone
   }
 
   async function remove({ id }: VenueDevice) {
-    const isDone = await attempt(() => apiCallNoData(`/venue/devices/${id}`, { method: 'DELETE' }))
+    const isDone = await attempt(() => deleteRecord(`/venue/devices/${id}`))
     if (isDone) await load()
   }
 

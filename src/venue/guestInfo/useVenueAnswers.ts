@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
-import { apiCall, apiCallNoData } from '@/core/api/client'
+import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import type { VenueAnswer } from '../records'
@@ -32,9 +33,15 @@ export function useVenueAnswers(onError: (text: string) => void) {
     }
   }
 
+  /** By id, as the server has them: a field that is only looked at saves nothing. */
+  const stored = new Map<string, string>()
+  const bodyOf = ({ question, answer, isActive }: VenueAnswer) => ({ question, answer, isActive })
+  const note = (entry: VenueAnswer) => stored.set(entry.id, JSON.stringify(bodyOf(entry)))
+
   const load = () =>
     attempt(async () => {
       answers.value = await apiCall<VenueAnswer[]>('/venue/faq')
+      answers.value.forEach(note)
     })
 
   async function add() {
@@ -42,22 +49,26 @@ export function useVenueAnswers(onError: (text: string) => void) {
     adding.value = true
     const body = { question: draft.value.question.trim(), answer: draft.value.answer.trim() }
     await attempt(async () => {
-      answers.value.push(await write<VenueAnswer>('/venue/faq', { body }))
+      const added = await write<VenueAnswer>('/venue/faq', { body })
+      answers.value.push(added)
+      note(added)
       draft.value = { question: '', answer: '' }
     })
     adding.value = false
   }
 
   function save(entry: VenueAnswer) {
-    return attempt(() => {
-      const { id, question, answer, isActive } = entry
-      return apiCall(`/venue/faq/${id}`, { method: 'PATCH', body: { question, answer, isActive } })
+    return attempt(async () => {
+      const body = bodyOf(entry)
+      if (JSON.stringify(body) === stored.get(entry.id)) return
+      await apiCall(`/venue/faq/${entry.id}`, { method: 'PATCH', body })
+      stored.set(entry.id, JSON.stringify(body))
     })
   }
 
   function remove({ id }: VenueAnswer) {
     return attempt(async () => {
-      await apiCallNoData(`/venue/faq/${id}`, { method: 'DELETE' })
+      await deleteRecord(`/venue/faq/${id}`)
       answers.value = answers.value.filter((one) => one.id !== id)
     })
   }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import PlacePage from './PlacePage.vue'
@@ -46,4 +47,22 @@ test('the pin is put by an address, and a place that nobody knows leaves it', as
   await expect.element(dialog).toHaveTextContent('52,22970')
   await dialog.getByRole('button', { name: 'Potwierdź' }).click()
   await expect.element(latitude).toHaveValue('52.2297')
+})
+
+test('a photo that was cropped is sent again, not chosen again', async () => {
+  const { container } = await renderScreen(PlacePage, { as: 'owner' })
+  await expect.element(latitude).toBeVisible()
+  const canvas = Object.assign(document.createElement('canvas'), { width: 60, height: 40 })
+  const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done))
+  const input = container.querySelector('[data-photo-file-input]')
+  await simulate('/fault', { path: '/venue/photos', method: 'POST', status: 500, times: 1 })
+  await userEvent.upload(
+    page.elementLocator(input ?? document.body),
+    new File([picture ?? ''], 'a.png'),
+  )
+  await page.getByRole('dialog').getByRole('button', { name: 'Zatwierdź' }).click()
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  const stored = await apiCall<{ dataUrl: string }[]>('/venue/photos')
+  expect(stored.at(-1)?.dataUrl).toMatch(/^data:image\/jpeg/)
 })

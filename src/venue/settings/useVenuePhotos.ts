@@ -1,7 +1,8 @@
-import { ref, shallowRef, type Ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import type { VenuePhoto } from '../records'
@@ -10,12 +11,16 @@ export const mostPhotos = 8
 
 export type VenuePhotos = ReturnType<typeof useVenuePhotos>
 
-/** The photos in which guests see the venue. Failures go into the page's own error. */
-export function useVenuePhotos(error: Ref<string>) {
+/** The photos in which guests see the venue. */
+export function useVenuePhotos() {
   const labels = useLabels()
   const { write } = createRepeatableWrite()
   const venuePhotos = shallowRef<VenuePhoto[]>([])
   const photoBusy = ref(false)
+  const photoError = ref('')
+  /** Cropped, but not stored: nobody wants to choose and crop them once more. */
+  const unsent = shallowRef<readonly string[]>([])
+  let isSending = false
   /** Chosen, but not cropped yet. */
   const cropFiles = shallowRef<File[]>([])
   const cropOpen = ref(false)
@@ -27,34 +32,53 @@ export function useVenuePhotos(error: Ref<string>) {
   function onPhotoFiles(files: readonly File[]) {
     if (!files.length) return
     const room = mostPhotos - venuePhotos.value.length
-    if (files.length > room) error.value = labels.PARAMS_PHOTOS_MAX
+    photoError.value = files.length > room ? labels.PARAMS_PHOTOS_MAX : ''
     cropFiles.value = files.slice(0, Math.max(0, room))
     cropOpen.value = cropFiles.value.length > 0
   }
 
   async function uploadCropped(dataUrl: string) {
     if (venuePhotos.value.length >= mostPhotos) return
+    unsent.value = [...unsent.value, dataUrl]
+    await sendPhotos()
+  }
+
+  /** One after the other, in the order in which guests will see them. */
+  async function sendPhotos() {
+    if (isSending) return
+    isSending = true
     await change(async () => {
-      const photo = await write<VenuePhoto>('/venue/photos', { body: { dataUrl } })
-      venuePhotos.value = [...venuePhotos.value, photo]
+      for (let [dataUrl] = unsent.value; dataUrl; [dataUrl] = unsent.value) {
+        const photo = await write<VenuePhoto>('/venue/photos', { body: { dataUrl } })
+        unsent.value = unsent.value.slice(1)
+        venuePhotos.value = [...venuePhotos.value, photo]
+      }
     })
+    isSending = false
+  }
+
+  /** Whoever closes the failure has thought better of it. */
+  function giveUp() {
+    photoError.value = ''
+    unsent.value = []
   }
 
   async function removePhoto(id: string) {
     await change(async () => {
-      await apiCall(`/venue/photos/${id}`, { method: 'DELETE' })
+      await deleteRecord(`/venue/photos/${id}`)
       venuePhotos.value = venuePhotos.value.filter((photo) => photo.id !== id)
     })
   }
 
   async function change(send: () => Promise<void>) {
     photoBusy.value = true
-    error.value = ''
+    photoError.value = ''
     try {
       await send()
     } catch (failure) {
       const isFull = failure instanceof ApiError && failure.message === 'MAX_PHOTOS'
-      error.value = isFull ? labels.PARAMS_PHOTOS_MAX : errorText(labels, failure)
+      if (isFull) unsent.value = []
+      photoError.value = isFull ? labels.PARAMS_PHOTOS_MAX : errorText(labels, failure)
     } finally {
       photoBusy.value = false
     }
@@ -63,6 +87,10 @@ export function useVenuePhotos(error: Ref<string>) {
   return {
     venuePhotos,
     photoBusy,
+    photoError,
+    unsent,
+    sendPhotos,
+    giveUp,
     cropFiles,
     cropOpen,
     load,

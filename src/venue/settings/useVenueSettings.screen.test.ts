@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { defineComponent, nextTick } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { notices } from '@/components/notices'
 import { useAuthStore } from '@/core/session/auth'
 import { venueChannels } from '@/core/session/channels'
 import { watchSessionResets } from '@/core/session/sessionReset'
@@ -86,6 +87,24 @@ test('a save that is refused keeps what was typed, and the next one sends it', a
   expect(await guest.save()).toBe(true)
   expect(guest.error.value).toBe('')
   expect((await stored()).parkingInfo).toBe('Za rogiem')
+})
+
+test('what nobody answered is sent once more when its page is left', async () => {
+  const guest = await openPage('guest')
+  await guest.loadVenue()
+  await simulate('/fault', { path: '/venue', method: 'PATCH', status: 503 })
+  guest.fields.parkingInfo = 'Za rogiem'
+  await expect.poll(() => guest.error.value).not.toBe('')
+  await simulate('/clear')
+  guest.unmount()
+  await expect.poll(async () => (await stored()).parkingInfo).toBe('Za rogiem')
+
+  const next = await openPage('guest')
+  await next.loadVenue()
+  await simulate('/fault', { path: '/venue', method: 'PATCH', status: 503 })
+  next.fields.parkingInfo = 'Na podwórzu'
+  next.unmount()
+  await expect.poll(() => notices.value.at(-1)?.color).toBe('error')
 })
 
 test('an edit made as soon as the settings show is saved, however late their lists come', async () => {

@@ -2,8 +2,10 @@ import { computed, nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { showNotice } from '@/components/notices'
 import { apiCall } from '@/core/api/client'
+import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
@@ -37,8 +39,11 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   const loaded = ref(false)
   const saving = ref(false)
   const error = ref('')
-  const photos = useVenuePhotos(error)
+  const photos = useVenuePhotos()
   let isArmed = false
+  let isLeft = false
+  /** The last save failed, and another may not: the server was silent, or stumbled. */
+  let isUnsaved = false
   /** On their way into the fields. */
   let proposals = 0
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -76,7 +81,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     onSessionReset(() => {
       clearTimeout(timer)
       timer = undefined
-      isArmed = false
+      isArmed = isUnsaved = false
       loaded.value = false
     }),
   )
@@ -95,10 +100,15 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       resetVenueChannels()
       void loadVenueChannels()
       await list.save()
+      isUnsaved = false
       showNotice({ text: labels.SAVED, color: 'success', timeout: 2500, kind: 'venue-settings' })
       return true
     } catch (failure) {
+      isUnsaved =
+        !(failure instanceof ApiError) || failure.statusCode < 400 || failure.statusCode >= 500
       error.value = errorText(labels, failure)
+      // Whoever has left the page hears of it on the next one.
+      if (isLeft) showNotice({ text: error.value, color: 'error', timeout: 0 })
       return false
     } finally {
       saving.value = false
@@ -143,8 +153,10 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     )
   }
 
+  onLive('reconnected', () => isUnsaved && queueAutosave())
   onScopeDispose(() => {
-    if (timer === undefined) return
+    isLeft = true
+    if (timer === undefined && !isUnsaved) return
     const last = save()
     closingSaves.add(last)
     void last.then(() => closingSaves.delete(last))

@@ -76,6 +76,24 @@ test('a document that can’t be opened says so, and a withdrawn one stays for t
   await expect.element(row(/Faktura RR nr 1.*Wycofany/)).toBeVisible()
 })
 
+test('a withdrawal that nobody answered still leads to the form that puts it right', async () => {
+  await signInAs('supply')
+  await book({ kind: 'internal', place: 'Targ' })
+  await renderScreen(IntakePage, { path: '/market-intake' })
+  await row(/Dowód wewnętrzny nr 2/).click()
+  const amend = async () => {
+    await dialog.getByRole('button', { name: 'Popraw dokument' }).click()
+    const question = page.getByRole('dialog', { name: 'Poprawić dokument?' })
+    await question.getByRole('button', { name: 'Popraw dokument' }).click()
+  }
+  await simulate('/fault', { path: '/market-intake/', method: 'DELETE', lose: true })
+  await amend()
+  await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await amend()
+  await expect.element(page.getByRole('textbox', { name: 'Nazwa' })).toHaveValue('Jabłka')
+})
+
 test('the month is exported whole, and a refused one leaves no empty window behind', async () => {
   await signInAs('kitchen')
   await book({ kind: 'receipt', sellerName: 'Sklep' })
