@@ -103,6 +103,7 @@ test('what nobody answered is sent once more when its page is left', async () =>
   await next.loadVenue()
   await simulate('/fault', { path: '/venue', method: 'PATCH', status: 503 })
   next.fields.parkingInfo = 'Na podwórzu'
+  await nextTick()
   next.unmount()
   await expect.poll(() => notices.value.at(-1)?.color).toBe('error')
 })
