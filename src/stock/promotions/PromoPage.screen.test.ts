@@ -8,7 +8,10 @@ import PromoPage from './PromoPage.vue'
 const save = page.getByRole('button', { name: 'Zapisz' })
 
 test('whoever wants no chain says so, and a provider that is down is told in words', async () => {
+  // A choice that couldn't be read must not be saved over.
+  await simulate('/fault', { path: '/promo/config', method: 'GET', status: 500, times: 1 })
   const screen = await renderScreen(PromoPage, { as: 'manager', path: '/owner/promo' })
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(save).toBeDisabled()
   await page.getByRole('checkbox', { name: 'Kram' }).click()
   await page.getByRole('checkbox', { name: 'Spichlerz' }).click()

@@ -50,8 +50,10 @@ test('the pin is put by an address, and a place that nobody knows leaves it', as
 })
 
 test('a photo that was cropped is sent again, not chosen again', async () => {
+  await simulate('/fault', { path: '/venue/photos', method: 'GET', status: 500, times: 1 })
   const { container } = await renderScreen(PlacePage, { as: 'owner' })
-  await expect.element(latitude).toBeVisible()
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(page.getByText('2/8')).toBeVisible()
   const canvas = Object.assign(document.createElement('canvas'), { width: 60, height: 40 })
   const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done))
   const input = container.querySelector('[data-photo-file-input]')

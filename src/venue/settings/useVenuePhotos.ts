@@ -16,6 +16,8 @@ export function useVenuePhotos() {
   const labels = useLabels()
   const { write } = createRepeatableWrite()
   const venuePhotos = shallowRef<VenuePhoto[]>([])
+  /** Until then nobody knows how many there are. */
+  const photosLoaded = ref(false)
   const photoBusy = ref(false)
   const photoError = ref('')
   /** Cropped, but not stored: nobody wants to choose and crop them once more. */
@@ -25,8 +27,14 @@ export function useVenuePhotos() {
   const cropFiles = shallowRef<File[]>([])
   const cropOpen = ref(false)
 
+  /** The page does without them, and offers to try again. */
   async function load() {
-    venuePhotos.value = await apiCall<VenuePhoto[]>('/venue/photos')
+    photoBusy.value = true
+    const photos = await apiCall<VenuePhoto[]>('/venue/photos').catch(() => undefined)
+    photoBusy.value = false
+    if (!photos) return
+    venuePhotos.value = photos
+    photosLoaded.value = true
   }
 
   function onPhotoFiles(files: readonly File[]) {
@@ -89,6 +97,7 @@ export function useVenuePhotos() {
     photoBusy,
     photoError,
     unsent,
+    photosLoaded,
     sendPhotos,
     giveUp,
     cropFiles,

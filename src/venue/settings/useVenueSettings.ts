@@ -59,8 +59,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       Object.assign(fields, readVenueFields(venue))
       error.value = ''
       await list.load()
-      // The page does without them.
-      if (groupName === 'place') await photos.load().catch(() => undefined)
+      if (groupName === 'place') await photos.load()
       if (!isCurrent()) return
       // Whatever can be seen can be edited, and an edit made from now on is saved.
       loaded.value = true

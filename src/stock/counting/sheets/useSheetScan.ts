@@ -25,11 +25,12 @@ export function useSheetScan(labels: Labels, act: Act) {
   const { write } = createRepeatableWrite()
   let lastPhoto = 0
 
-  async function loadSheets() {
-    sheets.value = await apiCall<CountSheetSummary[]>('/stocktake/sheets').catch(() => [])
-    const waiting = sheets.value.find(({ applied }) => !applied)
-    sheetId.value ??= (waiting ?? sheets.value[0])?.id ?? null
-  }
+  const loadSheets = () =>
+    act('sheets', async () => {
+      sheets.value = await apiCall<CountSheetSummary[]>('/stocktake/sheets')
+      const waiting = sheets.value.find(({ applied }) => !applied)
+      sheetId.value ??= (waiting ?? sheets.value[0])?.id ?? null
+    })
 
   async function addPhotos(files: readonly File[]) {
     preparing.value++
