@@ -6,7 +6,10 @@ import OwnerStaffDevicesPanel from './OwnerStaffDevicesPanel.vue'
 beforeEach(() => simulate('/reset'))
 
 test('the owner makes a tablet the venue’s own, and a lock that fails stays open', async () => {
+  // Nobody is told that the lock is open before that is known.
+  await simulate('/fault', { path: '/venue/devices', method: 'GET', status: 500, times: 1 })
   const { getByRole, getByText } = await renderScreen(OwnerStaffDevicesPanel, { as: 'owner' })
+  await getByRole('button', { name: 'Spróbuj ponownie' }).click()
   const pair = getByRole('button', { name: 'Sparuj', exact: true })
   await getByRole('textbox').fill(' 000000 ')
   await pair.click()

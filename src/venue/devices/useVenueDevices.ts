@@ -18,6 +18,7 @@ export function useVenueDevices() {
   const labels = useLabels()
   const lockEnabled = ref(false)
   const devices = shallowRef<VenueDevice[]>([])
+  const loaded = ref(false)
   const loading = ref(false)
   const error = ref('')
   /** Made here, to be typed on the device that is to belong to the venue. */
@@ -33,6 +34,7 @@ export function useVenueDevices() {
       )
       lockEnabled.value = reply.lockEnabled
       devices.value = reply.devices
+      loaded.value = true
     } catch (failure) {
       error.value = errorText(labels, failure)
     } finally {
@@ -102,6 +104,8 @@ export function useVenueDevices() {
     lockEnabled,
     devices,
     loading,
+    loaded,
+    load,
     error,
     pairingCode,
     pairing,
