@@ -41,12 +41,14 @@ test('every time that is listed is saved as it was corrected', async () => {
   await expect.element(page.getByText('Wszystkie dania mają już czas.')).not.toBeInTheDocument()
 })
 
-test('a question that failed is not taken for a menu without gaps', async () => {
+test('a question that failed is not taken for a menu without gaps, and is asked again', async () => {
   await simulate('/fault', { path: '/menu/prep-times/suggest', status: 500 })
   await renderScreen(MenuPrepTimeDialog, opened)
-  await page.getByRole('alert').getByRole('button').click()
-  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(page.getByText('Wszystkie dania mają już czas.')).not.toBeInTheDocument()
+  await simulate('/clear')
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(page.getByRole('button', { name: 'Zapisz 3 czasy' })).toBeVisible()
 })
 
 test('all dishes of a proposal go to the station that the owner chose', async () => {
