@@ -1,7 +1,7 @@
 import { createRouter, createWebHistory } from 'vue-router'
 import { routes } from 'vue-router/auto-routes'
-import { demoRouterHistory } from './core/session/demoHistory'
-import { isFramedByParent } from './core/session/demoSession'
+import { demoRouterHistory } from './core/session/demo/demoHistory'
+import { isFramedByParent } from './core/session/demo/demoSession'
 import { loadPolishLabels } from './core/i18n/labels'
 import { authGuard } from './core/session/guard'
 

@@ -1,6 +1,6 @@
 import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
 import type { LabelMap } from '../i18n/labelMap'
-import { demoDbName } from '../session/demoSession'
+import { demoDbName } from '../session/demo/demoSession'
 import type { OutboxOp } from './outbox'
 
 interface AppDb extends DBSchema {

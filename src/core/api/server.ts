@@ -1,5 +1,5 @@
 import { runtimeConfig } from '../config'
-import { demoSession, isFramedByParent, updateDemoToken } from '../session/demoSession'
+import { demoSession, isFramedByParent, updateDemoToken } from '../session/demo/demoSession'
 import { trainingSession, updateTrainingToken } from '../session/trainingSession'
 
 /** Which server a call is meant for: the one in use, or the configured one even while training. */

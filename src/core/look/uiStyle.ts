@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { isDemoMode } from '../session/demoSession'
+import { isDemoMode } from '../session/demo/demoSession'
 import { personalChoice } from '../session/personalChoice'
 
 /** How surfaces and controls are drawn, whatever the theme. The order is that of the settings. */

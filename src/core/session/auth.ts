@@ -9,7 +9,7 @@ import {
   normalizeLanguage,
 } from '../i18n/languages'
 import { fetchMe, postTileOrder, saveUiPrefs } from './calls'
-import { isDemoMode } from './demoSession'
+import { isDemoMode } from './demo/demoSession'
 import { listDeviceAccounts } from './deviceAccounts'
 import { createLanguageChoice } from './languageChoice'
 import type { DeviceAccount, Gender, MeReply, TileOrder, UiPrefs } from './records'

@@ -1,7 +1,7 @@
 import { apiCallNoData } from '../api/client'
 import { clearAccountTokens, clearNativeToken } from '../api/tokens'
 import { withTimeout } from '../withTimeout'
-import { postToDemoParent } from './demoParent'
+import { postToDemoParent } from './demo/demoParent'
 import { setTrainingSession } from './trainingSession'
 
 type LogoutHook = () => unknown

@@ -1,4 +1,4 @@
-import { runtimeConfig } from '../config'
+import { runtimeConfig } from '../../config'
 
 /**
  * A demonstration: the platform's public site frames the application and hands it a prepared

@@ -1,13 +1,13 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { apiCallProd } from '../api/client'
-import { enqueueWrite, listPendingWrites } from '../api/outbox'
-import { runtimeConfig } from '../config'
-import { fetchMe } from './calls'
+import { apiCallProd } from '../../api/client'
+import { enqueueWrite, listPendingWrites } from '../../api/outbox'
+import { runtimeConfig } from '../../config'
+import { fetchMe } from '../calls'
 import { takeDemoHandoff } from './demoHandoff'
 import { startDemoActivityPings } from './demoParent'
 import { demoSession } from './demoSession'
-import { logout } from './logout'
-import type { SignInReply } from './records'
+import { logout } from '../logout'
+import type { SignInReply } from '../records'
 
 const slot = Math.floor(Math.random() * 1e9) + 1
 const base = `${location.origin}/_s/${slot}`

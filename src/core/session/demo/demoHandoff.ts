@@ -1,10 +1,10 @@
-import { decodeBase64Url } from '../api/base64Url'
-import { runtimeConfig } from '../config'
-import { deleteLocalDb } from './deleteLocalDb'
+import { decodeBase64Url } from '../../api/base64Url'
+import { runtimeConfig } from '../../config'
+import { deleteLocalDb } from '../deleteLocalDb'
 import { demoDbName, demoSession, isFramedByParent, setDemoSession } from './demoSession'
 import type { DemoSession } from './demoSession'
 import { installDemoStorage } from './demoStorage'
-import { storeText, storeUser, storeVenue } from './storedSession'
+import { storeText, storeUser, storeVenue } from '../storedSession'
 
 /** The prepared session that the public site puts into the address. */
 interface DemoHandoff {
