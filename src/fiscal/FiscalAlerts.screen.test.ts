@@ -95,9 +95,13 @@ test('with the printer given up, receipts are punched one by one', async () => {
   await expect.element(bar.getByRole('alert')).toHaveTextContent(/nie ma go już w kolejce/)
   await expect.element(bar.getByRole('button', { name: 'Kolejka: 2' })).toBeVisible()
 
+  // Marked, but nobody says so: the next receipt isn't to be marked for it.
+  await simulate('/fault', { path: '/fiscal/receipts/', method: 'POST', lose: true })
   await punched.click()
   await expect.element(bar).toHaveTextContent(/Paragon 1049 · Razem/)
+  await expect.element(punched).toBeEnabled()
   await expect.element(bar.getByRole('alert')).not.toBeInTheDocument()
+  await simulate('/clear')
   await punched.click()
   await expect.element(bar.getByText('Nie ma paragonów do nabicia.')).toBeVisible()
   const receipts = await simulate<{ status: string }[]>('/printer/receipts')

@@ -1,6 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
@@ -27,13 +28,19 @@ export function usePunching(isOn: () => boolean) {
     if (isMarking.value) return
     isMarking.value = true
     error.value = ''
-    try {
-      await apiCall(`/fiscal/receipts/${id}/punched`, { method: 'POST', silentHours: true })
-    } catch (cause) {
-      error.value = errorText(labels, cause)
-    }
+    const failure = await apiCall(`/fiscal/receipts/${id}/punched`, {
+      method: 'POST',
+      silentHours: true,
+    }).then(
+      () => undefined,
+      (cause: unknown) => cause,
+    )
     // Refused, it may have left the queue by another hand.
     await load()
+    // Unanswered, it is marked if it has left: the next receipt stands there now, and a second tap
+    // would mark that one unpunched.
+    const isMarked = outcomeUnknown(failure) && queue.value.every((receipt) => receipt.id !== id)
+    if (failure && !isMarked) error.value = errorText(labels, failure)
     isMarking.value = false
   }
 
