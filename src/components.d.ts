@@ -652,6 +652,7 @@ declare module 'vue' {
     VenueLocationPicker: typeof import('./venue/place/VenueLocationPicker.vue')['default']
     VenuePhotos: typeof import('./venue/place/VenuePhotos.vue')['default']
     VenueSwitcher: typeof import('./account/VenueSwitcher.vue')['default']
+    VenueUnknownCard: typeof import('./account/VenueUnknownCard.vue')['default']
     VoiceField: typeof import('./components/VoiceField.vue')['default']
     VoiceFindDialog: typeof import('./shell/find/VoiceFindDialog.vue')['default']
     VoiceMic: typeof import('./components/VoiceMic.vue')['default']

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useAuthStore } from '@/core/session/auth'
 import { renderScreen } from '../../tests/screens/renderScreen'
+import { simulate } from '../../tests/screens/world'
 import StartPage from './StartPage.vue'
 
 async function signIn(email: string) {
@@ -18,4 +19,13 @@ test('whoever signs in after somebody without a venue gets to their own work', a
   useAuthStore().clearSession()
   await signIn('waiter@demo.pl')
   await expect.poll(() => router.currentRoute.value.path).toBe('/desk')
+})
+
+test('who has no page of their own yet can ask again when the answer failed', async () => {
+  await simulate('/reset')
+  await simulate('/fault', { path: '/auth/resolve-venue', status: 500, times: 1 })
+  await renderScreen(StartPage)
+  await signIn('none@demo.pl')
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(page.getByText('none@demo.pl')).toBeVisible()
 })

@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
@@ -26,6 +26,8 @@ export function useVenueResolution() {
   const candidates = ref<VenueCandidate[]>([])
   const noVenue = ref(false)
   const switching = ref(false)
+  /** Why it couldn't be found out. */
+  const failure = shallowRef<unknown>()
 
   watch(
     () => auth.isLoggedIn,
@@ -37,13 +39,19 @@ export function useVenueResolution() {
 
   async function resolve() {
     noVenue.value = false
+    failure.value = undefined
     await auth.hydrateActiveVenue()
     if (!auth.isLoggedIn) return
-    const reply = await askServer().catch(() => null)
+    let refusal: unknown
+    const reply = await askServer().catch((error: unknown) => {
+      refusal = error
+      return null
+    })
     if (reply?.mode === 'resolved' && reply.switched) restart()
     else if (reply?.mode === 'choose' && reply.candidates.length)
       candidates.value = reply.candidates
     else if (reply?.mode === 'none' && !auth.venueRole) await showNoVenue()
+    else if (refusal && !auth.venueRole) failure.value = refusal
     else await goHome()
   }
 
@@ -68,7 +76,7 @@ export function useVenueResolution() {
     }
   }
 
-  return { candidates, noVenue, switching, choose }
+  return { candidates, noVenue, failure, switching, resolve, choose }
 }
 
 /** A full load of the page, so that everything starts in the new venue. */

@@ -23,6 +23,7 @@ export function useTillMenu(
   const labels = useLabels()
   const board = shallowRef<MenuBoard>([])
   const loading = shallowRef(false)
+  const isKnown = shallowRef(false)
   const categories = computed(() =>
     board.value
       .map((category) => ({ ...category, items: category.items.filter((one) => one.isAvailable) }))
@@ -48,6 +49,7 @@ export function useTillMenu(
       // Meanwhile the till sells something else.
       if (request !== newest) return
       board.value = reply
+      isKnown.value = true
       const gone = packed ? takeOut(({ menuItemId }) => !itemById.value.has(menuItemId)) : []
       for (const line of bag.value) {
         line.packaging = itemById.value.get(line.menuItemId)?.packagingPrice || undefined
@@ -84,5 +86,8 @@ export function useTillMenu(
     board.value = withPortions(board.value, portions)
   })
 
-  return { categories, itemById, loading }
+  /** The venue has nothing to sell here yet. */
+  const isEmpty = computed(() => isKnown.value && !categories.value.length)
+
+  return { categories, itemById, loading, isEmpty }
 }
