@@ -31,9 +31,9 @@ export const tappedLists: Record<string, TappedList> = {
     person: 'manager',
     path: '/takeout',
     big: { dishes: 400 },
-    way: ['Sprzedaż przy ladzie', 'ZUPY'],
+    way: ['Sprzedaż przy ladzie', 'DODATKI'],
     // A dish with a choice would ask first.
-    target: '.till-tile button:enabled:not(:has(.v-icon))',
+    target: '.till-tile button:enabled:not(:has(.till-tile__foot .v-icon))',
     changed: '.sale-line',
   },
   'menu editor, 400 dishes': {
