@@ -20,8 +20,11 @@ export async function memory(browser: Browser, appUrl: string): Promise<[Held, H
       return { board, page, devtools }
     }),
   )
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 8000))
+  // What follows the first screen is no growth, nor is what the last events still set going.
+  await settle()
   const hold = async () => {
-    await open[0]?.page.waitForTimeout(4000)
+    await settle()
     const held = open.map(async ({ board, devtools }) => {
       for (let sweep = 0; sweep < 3; sweep++) await devtools.send('HeapProfiler.collectGarbage')
       return [board, (await metric(devtools, 'JSHeapUsedSize')) / 1e6] as const
