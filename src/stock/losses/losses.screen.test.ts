@@ -35,6 +35,8 @@ test('a waiter files a dropped dish once, although nobody answers at first', asy
   await simulate('/fault', { path: '/writeoffs', method: 'POST', lose: true })
   await save.click()
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  // Corrected now, it would be filed twice.
+  expect(field('Co się stało?').element().closest('[inert]')).not.toBeNull()
   await simulate('/clear')
   await save.click()
   await expect.element(field('Co się stało?')).toHaveValue('')
