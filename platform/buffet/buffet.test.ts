@@ -147,3 +147,17 @@ test('a party’s plan is that of its own day, whenever it is sent', async () =>
   expect(service?.items).toHaveLength(5)
   expect(service?.plan).toMatchObject({ drafts: 0, releasedBy: 'Marek' })
 })
+
+test('a day isn’t closed unasked over a buffet whose leftovers nobody has written down', async () => {
+  const { person, board, item } = await manager()
+  await person.simulate('/last-guests-leave')
+  const closeDay = () => person.call('POST /venue/presence/close', {})
+  await person.call(`POST /buffet/items/${(await item('Żeberka'))?.id}/prepared`)
+  expect(await closeDay()).toMatchObject({
+    error: 'DAY_HAS_OPEN_SERVICES',
+    data: { services: [{ name: 'Kolacja bufetowa', openRows: 1 }] },
+  })
+  const [dinner] = (await board()).services
+  await person.call(`POST /buffet/plan/${dinner?.id}/close`, { allRemainingSold: true })
+  expect((await closeDay()).error).toBe(null)
+})

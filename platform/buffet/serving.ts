@@ -1,4 +1,4 @@
-import { round3 } from '../../src/core/money.ts'
+import { round3, roundMoney } from '../../src/core/money.ts'
 import type { BuffetCloseLine } from '../../src/buffet/dayRecords.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
@@ -107,7 +107,7 @@ function throwAway(call: StaffCall<unknown>) {
     unit: dish.portionUnit === 'porcja' ? 'szt' : dish.portionUnit,
     quantity: leftover.qty,
     comment: '',
-    costValue: portionCost(venue, dish) * portionsIn(dish, leftover.qty),
+    costValue: roundMoney(portionCost(venue, dish) * portionsIn(dish, leftover.qty)),
     saleValue: 0,
     stockDeducted: false,
     stationName: '',

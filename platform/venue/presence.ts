@@ -1,3 +1,4 @@
+import { openServices } from '../buffet/openServices.ts'
 import { couriersReadyOf } from '../courier/duty.ts'
 import { liveFigures } from '../home/liveFigures.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
@@ -47,12 +48,11 @@ function closeDay(call: StaffCall<{ force?: boolean }>) {
   const { venue, body, publish } = call
   if (!holdsKey(call.workplace)) throw new Refusal(403, 'FORBIDDEN')
   const day = workingDayOf(venue)
-  const { services } = day
+  const services = openServices(venue)
   if (liveFigures(venue).seated) throw new Refusal(409, 'PRESENCE_OPEN_TABLES')
   if (services.length && !body.force) throw new Refusal(409, 'DAY_HAS_OPEN_SERVICES', { services })
   const time = venueTime(venue)
   day.carriedOpen = services.map(({ id, name }) => ({ id, name, time }))
-  day.services = []
   day.open = false
   couriersReadyOf(venue).clear()
   publish('presence.changed')

@@ -1,6 +1,7 @@
 import type { VenueChannels } from '../../src/core/session/channels.ts'
 import type { HoursStatus } from '../../src/venue/hours/records.ts'
 import { isOpenLine, isUnpaidLine } from '../../src/waiter/orderLines.ts'
+import { settleServices } from '../buffet/openServices.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { serviceOf } from '../service/service.ts'
 import { useGoodsOf } from '../stock/stockChanges.ts'
@@ -30,8 +31,10 @@ export const venueSimulations: Simulation[] = [
       useGoodsOf(call, lines.filter(isOpenLine))
       for (const line of lines) Object.assign(line, { status: 'served', paidAt })
     }
+    settleServices(venue)
     publish('session.changed')
     publish('order.changed')
+    publish('buffet.changed')
   }),
 
   sim<{ status?: HoursStatus['status'] }>('/hours', ({ venue, body, publish }) => {

@@ -22,7 +22,6 @@ export interface WorkingDay {
   open: boolean
   openedAt: Date
   openedByName: string
-  services: RunningService[]
   carriedOpen: CarriedService[]
 }
 
@@ -36,7 +35,6 @@ export const workingDayOf = stateOf((venue: Venue): WorkingDay => ({
   open: !venue.isNew,
   openedAt: openedToday(venue),
   openedByName: 'Marek',
-  services: [],
   carriedOpen: [],
 }))
 
