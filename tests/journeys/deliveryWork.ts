@@ -9,7 +9,6 @@ export async function beginDelivering(venue: JourneyVenue, person: string): Prom
   await phone.context().grantPermissions(['geolocation'])
   await phone.context().setGeolocation(venuePlace)
   await phone.clock.install()
-  await phone.reload()
   await fillSignIn(phone, person)
   await phone.getByRole('button', { name: /^Jestem gotow/ }).click()
   await phone.getByText('Dowozisz dziś').waitFor()

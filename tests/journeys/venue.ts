@@ -94,6 +94,13 @@ export async function press(place: Page | Locator, name: string) {
   await place.getByRole('button', { name, exact: true }).click()
 }
 
+/** Opens a screen from the home page, by its tile. */
+export async function openTile(page: Page, path: string) {
+  const home = page.getByRole('button', { name: 'Ekran główny' })
+  if (await home.isEnabled()) await home.click()
+  await page.locator(`main a[href="${path}"]`).first().click()
+}
+
 /** Signs somebody in with the form on the page, or in this part of it. */
 export async function fillSignIn(form: Page | Locator, person: string, password = 'morenta1') {
   await form.getByRole('textbox', { name: 'Adres e-mail' }).fill(`${person}@demo.pl`)

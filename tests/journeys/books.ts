@@ -1,0 +1,45 @@
+import type { Page } from 'playwright'
+import { press } from './venue.ts'
+
+/** "1 234,56 zł" and "12,35 kg" as the numbers that people read there. */
+function readAmount(text: string | null): number {
+  const [amount = ''] = /-?\d[\d\s]*(,\d+)?/.exec(text ?? '') ?? []
+  return Number(amount.replace(/\s/g, '').replace(',', '.'))
+}
+
+/** What the store room's page says there is of these goods. */
+export async function readStock<Name extends string>(page: Page, goods: readonly Name[]) {
+  const stock: Partial<Record<Name, number>> = {}
+  for (const name of goods) {
+    await page.getByRole('searchbox').fill(name)
+    const button = page.getByRole('button', { name, exact: true })
+    const row = page.locator('.stock-row').filter({ has: button })
+    stock[name] = readAmount(await row.locator('.stock-row__quantity').textContent())
+  }
+  return stock as Record<Name, number>
+}
+
+/** The owner's day in figures. */
+export async function readFigures(owner: Page) {
+  const read = async (name: string) =>
+    readAmount(await owner.locator(`[data-owner=${name}] .figure__value`).textContent())
+  return { revenue: await read('revenue'), tips: await read('tips') }
+}
+
+/** How guests have paid, by their table or number, as the day's history tells it. */
+export async function readPayments(page: Page, places: readonly string[]): Promise<string[]> {
+  await press(page, 'Menu')
+  await page.getByRole('navigation').getByRole('link', { name: 'Historia' }).click()
+  await press(page, 'Wg czasu czynności')
+  // What lies far below the screen isn't drawn.
+  await page.setViewportSize({ width: 1024, height: 3000 })
+  const payments = places.map((place) =>
+    page
+      .locator(`.tag:text-is("${place}") + span`)
+      .filter({ hasText: 'Zapłacono / zamknięto' })
+      .innerText(),
+  )
+  return (await Promise.all(payments)).map((text) => {
+    return text.replace(/^[^·]*· /, '').replaceAll('\u00A0', ' ')
+  })
+}
