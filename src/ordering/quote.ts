@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef, toValue, watch } from 'vue'
 import type { MaybeRefOrGetter } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
+import { onLive } from '@/core/live/onLive'
 import { sentLines, toOrderLine } from './draftLines'
 import type { DraftLine, Quote, QuoteLine } from './records'
 
@@ -85,6 +86,8 @@ export function useQuote(
   }
 
   watch(() => content.value?.key, contentChanged, { immediate: true })
+  // The same lines may cost something else by now.
+  onLive(['menu.changed', 'reconnected'], refresh, { debounce: delay })
   onScopeDispose(stopWaiting)
 
   return {

@@ -87,6 +87,7 @@ test('from the delivery to the count, stock, sales, cash and documents agree', a
     venue.signIn('owner'),
     venue.signIn('supply', 'phone'),
   ])
+  await Promise.all([owner.waitForURL('**/owner'), supply.waitForURL('**/supply')])
   const before = await readFigures(owner)
   await turnDay(owner, 'Rozpocznij dzień')
 

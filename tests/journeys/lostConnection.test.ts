@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { readStock } from './books.ts'
+import { finish } from './stationWork.ts'
+import { tableService } from './tableService.ts'
+import { JourneyVenue, openTile, press, useBrowser } from './venue.ts'
+
+useBrowser()
+
+const salmon = 'Filet z łososia'
+
+test('office and kitchen lose the network, and what they did and missed is there afterwards', async () => {
+  const venue = new JourneyVenue()
+  const [manager, supply, kitchen, waiter] = await Promise.all([
+    venue.signIn('manager'),
+    venue.signIn('supply', 'phone'),
+    venue.signIn('kitchen'),
+    venue.signIn('waiter'),
+  ])
+  await Promise.all([manager.waitForURL('**/manager'), supply.waitForURL('**/supply')])
+  await openTile(supply, '/market-intake')
+  const bought = supply.getByRole('textbox', { name: 'Dowód wewnętrzny' })
+  await bought.fill('1,335 kg filet z łososia po 89 zł')
+  await press(supply, 'Rozpoznaj')
+  await openTile(manager, '/products')
+  const before = (await readStock(manager, [salmon]))[salmon]
+
+  const offline = [manager, supply, kitchen].map((page) => page.context())
+  await Promise.all(offline.map((context) => context.setOffline(true)))
+  await venue.simulate('/streams/end')
+  await finish(kitchen, 'Margherita')
+  await kitchen.getByText('Czeka na wysłanie: 1').waitFor()
+  await press(supply, 'Zapisz dokument')
+  await supply.getByRole('alert').getByText('Brak internetu w tym urządzeniu').waitFor()
+  // Whoever still has a network sells on.
+  await tableService(waiter, '4').serve(2)
+
+  await Promise.all(offline.map((context) => context.setOffline(false)))
+  await press(supply, 'Zapisz dokument')
+  // 118,815, and only once.
+  const documents = supply.getByRole('listitem').filter({ hasText: 'Dowód wewnętrzny nr' })
+  await documents.getByText('118,82 zł').waitFor()
+  await expect.poll(async () => (await readStock(manager, [salmon]))[salmon]).toBe(before + 1.135)
+  await expect
+    .poll(async () => (await venue.booksOf('6', waiter)).history)
+    .toContain('Piotr item_ready 1× Margherita')
+})
