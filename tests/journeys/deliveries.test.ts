@@ -25,8 +25,8 @@ test.each([
   await venue.simulate('/guest/takeout', { ...order, count: 2, address: 'ul. Hoża 27' })
   await venue.simulate('/guest/takeout', { ...order, address: 'ul. Puławska 2', collect: 'cash' })
   const [kuba, iga, manager] = await Promise.all([
-    beginDelivering(venue, 'courier'),
-    beginDelivering(venue, 'rider'),
+    beginDelivering(venue, 'courier', { ownClock: true }),
+    beginDelivering(venue, 'rider', { ownClock: true }),
     venue.signIn('manager'),
   ])
   await manager.waitForURL('**/manager')

@@ -3,12 +3,20 @@ import { fillSignIn, type JourneyVenue } from './venue.ts'
 
 const venuePlace = { latitude: 52.2297, longitude: 21.0122 }
 
-/** A courier's phone, which knows where it is. Its clock can be put forward. */
-export async function beginDelivering(venue: JourneyVenue, person: string): Promise<Page> {
+/** A courier's phone, which knows where it is. */
+export async function beginDelivering(
+  venue: JourneyVenue,
+  person: string,
+  /** Its clock can be put forward. */
+  { ownClock = false } = {},
+): Promise<Page> {
   const phone = await venue.newDevice('phone')
   await phone.context().grantPermissions(['geolocation'])
   await phone.context().setGeolocation(venuePlace)
-  await phone.clock.install()
+  if (ownClock) {
+    await phone.clock.install()
+    await phone.reload()
+  }
   await fillSignIn(phone, person)
   await phone.getByRole('button', { name: /^Jestem gotow/ }).click()
   await phone.getByText('Dowozisz dziś').waitFor()
