@@ -106,6 +106,9 @@ function updateCard(call: CardCall): StockProduct {
   checkKeepsStock(call)
   const { venue, user, body } = call
   const card = findCard(venue, call.params.id)
+  // Whoever edits a card that a colleague has just taken off the lists must hear of it; a purchase
+  // that only brings it up to date goes on.
+  if (!card.isActive && body.editVersion !== undefined) throw new Refusal(404, 'NOT_FOUND')
   checkVersion(body.editVersion, card, () => shownCard(venue, card))
   if (body.name !== undefined) textOf(body.name)
   changeCard(venue, card.id, { ...editedCard(venue, card, body), ...nextEdit(card, user) })

@@ -90,3 +90,13 @@ test('what was sold beyond the stock is made good by the next delivery', async (
 })
 
 const duck = 'kaczka-z-jablkami'
+
+test('nobody saves a card that a colleague has taken off the lists', async () => {
+  const { call } = await evening()
+  const { data } = await call<StockProduct[]>('GET /products')
+  const card = data.find(({ name }) => name === 'Masło')
+  const path = `/products/${card?.id}`
+  await call(`DELETE ${path}?confirm=true`)
+  const edit = { notes: 'Na dole', editVersion: card?.editVersion }
+  expect((await call(`PATCH ${path}`, edit)).error).toBe('NOT_FOUND')
+})

@@ -15,7 +15,7 @@ async function people() {
 
 test('a count corrects by its difference, so that what came meanwhile is not lost', async () => {
   const { supply, manager, card } = await people()
-  const { id: refId, quantity = 0 } = (await card('Cebula')) ?? {}
+  const { id: refId, quantity = 0 } = (await card('Mleko')) ?? {}
   const items = [{ kind: 'product', refId, countedQty: quantity - 2 }]
   const { data: count } = await supply.call<Stocktake>('POST /stocktake', { items })
   await supply.call(`PATCH /products/${refId}`, { quantity: quantity + 10 })
@@ -27,7 +27,7 @@ test('a count corrects by its difference, so that what came meanwhile is not los
     { movedSinceCount: 10, appliedDelta: -2, newQty: quantity + 8, inOtherDraft: false },
   ])
   await manager.call(`POST /stocktake/${count.id}/approve`)
-  expect((await card('Cebula'))?.quantity).toBe(quantity + 8)
+  expect((await card('Mleko'))?.quantity).toBe(quantity + 8)
   expect((await manager.call(`POST /stocktake/${count.id}/approve`)).error).toBe(
     'STOCKTAKE_ALREADY_FINALIZED',
   )

@@ -16,6 +16,7 @@ import { bringIn, findCard, takeOut } from '../cards.ts'
 import { stockChanged } from '../stockChanges.ts'
 import { fileWriteOff } from '../writeOffs.ts'
 import type { Counted } from './board.ts'
+import { seedCounts } from './seed.ts'
 
 interface CountedLine extends Counted {
   id: string
@@ -24,18 +25,21 @@ interface CountedLine extends Counted {
   applied?: { delta: number; moved: number }
 }
 
+/** Somebody who works here, or did when it was counted. */
+type Person = Pick<User, 'firstName'>
+
 export interface StoredCount {
   id: string
   createdAt: string
-  countedBy: User
+  countedBy: Person
   status: Stocktake['status']
-  decidedBy?: User
+  decidedBy?: Person
   note: string | null
   lines: CountedLine[]
 }
 
 /** The newest first. */
-export const countsOf = stateOf((_venue: Venue): StoredCount[] => [])
+export const countsOf = stateOf((venue: Venue): StoredCount[] => (venue.isNew ? [] : seedCounts()))
 
 export function findCount(venue: Venue, id: unknown): StoredCount {
   return findById(countsOf(venue), id)

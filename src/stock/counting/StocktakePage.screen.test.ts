@@ -21,6 +21,8 @@ const fieldOf = (name: string) =>
 const search = (text: string) => page.getByRole('searchbox').fill(text)
 const saved = async () => (await requestsTo('POST /stocktake')).map(({ body }) => body)
 
+const newest = () => page.getByText('Sporządził(a): Zenon').first()
+
 async function openPage(as: 'supply' | 'manager' | 'owner') {
   const screen = await renderScreen(StocktakePage, { as })
   await expect.element(page.getByRole('searchbox')).toBeVisible()
@@ -35,6 +37,7 @@ async function cardNamed(name: string) {
 
 test('what is counted by hand and by voice waits for somebody else, and is saved once', async () => {
   await openPage('supply')
+  const before = (await apiCall<Stocktake[]>('/stocktake')).length
   await search('maslo')
   // Whoever counts isn't told what ought to be there.
   await expect.element(page.getByText('26')).not.toBeInTheDocument()
@@ -59,15 +62,15 @@ test('what is counted by hand and by voice waits for somebody else, and is saved
   await expect.element(page.getByRole('dialog').getByRole('alert')).toBeVisible()
   await simulate('/clear')
   await inDialog('Zapisz remanent').click()
-  await expect.element(page.getByText('Sporządził(a): Zenon')).toBeVisible()
-  expect(await apiCall('/stocktake')).toHaveLength(1)
+  await expect.element(newest()).toBeVisible()
+  expect(await apiCall('/stocktake')).toHaveLength(before + 1)
   expect((await saved()).at(-1)).toEqual({
     items: [
       { kind: 'product', refId: (await cardNamed('Masło')).id, countedQty: 22 },
       { kind: 'product', refId: (await cardNamed('Mleko')).id, countedQty: 1500 },
     ],
   })
-  await page.getByText('Sporządził(a): Zenon').click()
+  await newest().click()
   await expect.element(page.getByText('Remanent zatwierdza inna osoba')).toBeVisible()
   await page.getByRole('tab', { name: 'Nowy remanent' }).click()
   await search('maslo')
@@ -83,7 +86,7 @@ test('the approval shows what came since the count, and adds the difference to i
 
   await openPage('manager')
   await page.getByRole('tab', { name: 'Historia' }).click()
-  await page.getByText('Sporządził(a): Zenon').click()
+  await newest().click()
   const approve = button('Zatwierdź i zmień stan')
   await simulate('/fault', {
     path: '/stocktake/',
@@ -102,10 +105,24 @@ test('the approval shows what came since the count, and adds the difference to i
   await expect.element(page.getByText('przybyło 10 kg')).toBeVisible()
   await expect.element(page.getByText(`stan po: ${quantity + 8} kg`)).toBeVisible()
   await inDialog('Zatwierdź i zmień stan').click()
-  await expect.element(page.getByText('Zatwierdził(a): Marek')).toBeVisible()
+  await expect.element(page.getByText('Zatwierdził(a): Marek').first()).toBeVisible()
   await expect.element(page.getByText('Do zapisu: -2 kg · przybyło 10 kg')).toBeVisible()
   await expect.element(approve).not.toBeInTheDocument()
   expect((await cardNamed('Masło')).quantity).toBe(quantity + 8)
+})
+
+test('a count that a colleague has discarded meanwhile says so, and asks nobody again', async () => {
+  await openPage('owner')
+  await page.getByRole('tab', { name: 'Historia' }).click()
+  await newest().click()
+  await button('Zatwierdź i zmień stan').click()
+  await expect.element(inDialog('Zatwierdź i zmień stan')).toBeEnabled()
+  const [count] = await apiCall<Stocktake[]>('/stocktake')
+  await apiCall(`/stocktake/${count?.id}/discard`, { method: 'POST' })
+  await inDialog('Zatwierdź i zmień stan').click()
+  await expect.element(page.getByText('Ten remanent jest już odrzucony.')).toBeVisible()
+  await expect.element(page.getByText('Odrzucił(a): Olga')).toBeVisible()
+  await expect.element(button('Zatwierdź i zmień stan')).not.toBeInTheDocument()
 })
 
 test('what somebody has counted isn’t saved in the name of whoever takes over', async () => {
@@ -146,5 +163,5 @@ test('a filled sheet is photographed, read, put right and saved', async () => {
     items: expect.arrayContaining([expect.objectContaining({ countedQty: 3.25 })]),
     sheetId: expect.any(String),
   })
-  expect(await apiCall<Stocktake[]>('/stocktake')).toMatchObject([{ canDecide: false }])
+  expect((await apiCall<Stocktake[]>('/stocktake'))[0]).toMatchObject({ canDecide: false })
 })

@@ -27,20 +27,26 @@ async function openFor(name: string, props: Record<string, unknown> = {}) {
   const rows = [{ productId, name, unit, available }]
   const onDone = (summary: string) => done.push(summary)
   const given = { modelValue: true, rows, targets: targets.slice(0, 2), onDone, ...props }
-  await renderScreen(StockTransferDialog, { props: given })
-  return { done, available, venues: targets.map((one) => one.name) }
+  const { rerender } = await renderScreen(StockTransferDialog, { props: given })
+  /** What the page does when stock has moved. */
+  const follow = async () => {
+    const { quantity } = await onHand(name)
+    await rerender({ rows: rows.map((row) => ({ ...row, available: quantity })) })
+  }
+  return { done, available, venues: targets.map((one) => one.name), follow }
 }
 
 const field = (venue = '') => page.getByRole('textbox', { name: venue })
 const send = page.getByRole('button', { name: 'Przekaż', exact: true })
 
 test('goods whose transfer was never answered leave once, however often it is sent', async () => {
-  const { done, available, venues } = await openFor('Mąka pszenna')
+  const { done, available, venues, follow } = await openFor('Mąka pszenna')
   const [first = '', second = ''] = venues
   await expect.element(send).toBeDisabled()
   await field(first).fill('2,5')
   await field(second).fill('1')
-  await expect.element(page.getByText(`${available - 3.5} kg`.replace('.', ','))).toBeVisible()
+  const staying = page.getByText(`${available - 3.5} kg`.replace('.', ','))
+  await expect.element(staying).toBeVisible()
 
   // The platform books it, but no answer comes, however often the request is repeated.
   await simulate('/fault', { path: '/stock-transfers', method: 'POST', lose: true })
@@ -49,6 +55,9 @@ test('goods whose transfer was never answered leave once, however often it is se
   await expect.element(field(first)).toBeDisabled()
   await expect.element(field(second)).toBeEnabled()
   await simulate('/clear')
+  // The stock lacks the load already; it isn't counted again.
+  await follow()
+  await expect.element(staying).toBeVisible()
   await send.click()
   await expect.poll(() => done).toHaveLength(1)
   expect(done[0]).toBe(`Przekazano do: ${first} — 1 pozycja · Przekazano do: ${second} — 1 pozycja`)

@@ -43,6 +43,20 @@ export function staysHere(row: TransferRow, plan: RowPlan): number {
   return Math.max(0, round3(whatIsLeft(row) - plannedTotal(plan)))
 }
 
+/** The good once a load of it has left. */
+export function afterTransfer(
+  row: TransferRow,
+  lines: readonly { productId: string; qty: number }[],
+): TransferRow {
+  const qty = lines.find(({ productId }) => productId === row.productId)?.qty ?? 0
+  const { arrived, transferred = 0, available } = row
+  return {
+    ...row,
+    available: round3(available - qty),
+    ...(arrived !== undefined && { transferred: round3(transferred + qty) }),
+  }
+}
+
 /** What one tap of plus adds. */
 export function transferStep(unit: PackageUnit): number {
   if (unit === 'kg' || unit === 'l') return 0.5

@@ -9,6 +9,7 @@ import { round3 } from '@/core/money'
 import type { StockTransferInput } from '../records'
 import { stockQuantityText } from '../unitLabels'
 import {
+  afterTransfer,
   mostFor,
   plannedTotal,
   type RowPlan,
@@ -41,6 +42,11 @@ export function useStockTransfer(source: TransferSource) {
   /** By venue, what may have left or not. It can't be changed, so that it leaves only once. */
   const unanswered = shallowRef<Partial<Record<string, StockTransferInput>>>({})
   let unansweredAt = 0
+  /** The goods as they were before the load that nobody answered: the stock may lack it by now. */
+  const rowsBefore = shallowRef<readonly TransferRow[]>([])
+  const rows = computed(() =>
+    Object.values(unanswered.value).some(Boolean) ? rowsBefore.value : source.rows,
+  )
   const writes = new Map<string, ReturnType<typeof createRepeatableWrite>>()
 
   const planOf = ({ productId }: TransferRow): RowPlan => plans.value[productId] ?? {}
@@ -99,6 +105,7 @@ export function useStockTransfer(source: TransferSource) {
   async function send() {
     sending.value = true
     error.value = ''
+    let left = rows.value
     const sent: string[] = []
     // What was there at the tap leaves, whatever is typed until all have answered.
     const transfers = source.targets
@@ -106,7 +113,9 @@ export function useStockTransfer(source: TransferSource) {
       .filter(({ body }) => body.lines.length)
     try {
       for (const { target, body } of transfers) {
+        rowsBefore.value = left
         await sendTo(target, body)
+        left = left.map((row) => afterTransfer(row, body.lines))
         const venue = fillText(labels.TRANSFER_DONE, { '%s': target.name })
         sent.push(`${venue} — ${formatPlural(labels.ITEMS_CNT, { n: body.lines.length })}`)
       }
@@ -119,7 +128,7 @@ export function useStockTransfer(source: TransferSource) {
     }
   }
 
-  return { planOf, plan, keepWithinStock, unanswered, canSend, sending, error, begin, send }
+  return { rows, planOf, plan, keepWithinStock, unanswered, canSend, sending, error, begin, send }
 }
 
 /** Names the good of which there isn't enough, and how much there is. */

@@ -1,6 +1,7 @@
 import { onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { ApiError } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { onSessionReset } from '@/core/session/sessionReset'
@@ -34,8 +35,22 @@ export function useStocktakes({ failToLoad }: BoardFailure) {
     if (reply?.items && !protocols.has(id)) protocols.set(id, reply.items)
   }
 
+  /** Somebody else has decided: what they made of it is shown, and nobody is asked again. */
+  async function catchUp(id: string) {
+    const isNewest = beginLoad()
+    const reply = await apiCall<Stocktake[]>('/stocktake').catch(() => null)
+    if (!reply || !isNewest()) return
+    stocktakes.value = reply
+    protocols.delete(id)
+    await loadProtocol(id)
+  }
+
   async function decide(id: string, decision: 'approve' | 'discard') {
-    const { items = [], ...reply } = await write<Stocktake>(`/stocktake/${id}/${decision}`)
+    const path = `/stocktake/${id}/${decision}`
+    const { items = [], ...reply } = await write<Stocktake>(path).catch(async (error) => {
+      if (error instanceof ApiError && error.statusCode === 409) await catchUp(id)
+      throw error
+    })
     protocols.set(id, items)
     stocktakes.value = stocktakes.value?.map((one) =>
       one.id === id ? { ...one, ...reply, canDecide: false } : one,
