@@ -4,10 +4,11 @@ import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { parseVenueTime } from '@/core/time/parseVenueTime'
 import { venueDateTime, venueDay, venueTimeZone } from '@/core/time/venueTime'
+import { keepUnchanged } from '@/floor/keepUnchanged'
 import { venueClockText } from '@/station/kitchenTexts'
 import type { PrepState } from '../usePrep'
 import { daySections } from './daySections'
-import { dayTask, taskOrder, type MomentOf } from './dayWork'
+import { dayTask, taskOrder, type DayTask, type MomentOf } from './dayWork'
 import { rawTotals } from './rawTotals'
 
 /** Today's plan among all advance work of the day, in the order in which it has to begin. */
@@ -40,13 +41,18 @@ export function useToday(prep: PrepState) {
   const withDay = (tasks: PrepState['openTasks']) =>
     tasks.map((task) => dayTask(task, told.value.get(String(task.id)), momentOf.value))
 
-  const openTasks = computed(() => {
-    const tasks = withDay(prep.openTasks)
+  function inOrder(tasks: DayTask[]) {
     if (!prep.day) return tasks
     const order = new Map(tasks.map((task) => [task, taskOrder(task, momentOf.value)]))
     return tasks.sort((a, b) => (order.get(a) ?? 0) - (order.get(b) ?? 0))
-  })
-  const doneTasks = computed(() => withDay(prep.doneTasks))
+  }
+
+  const openTasks = computed((before?: readonly DayTask[]) =>
+    keepUnchanged(before, inOrder(withDay(prep.openTasks))),
+  )
+  const doneTasks = computed((before?: readonly DayTask[]) =>
+    keepUnchanged(before, withDay(prep.doneTasks)),
+  )
 
   const sections = computed(() =>
     daySections({ openTasks: openTasks.value, doneTasks: doneTasks.value }, prep.day, {

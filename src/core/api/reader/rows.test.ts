@@ -18,6 +18,10 @@ test('the page gets what the server sent, and keeps the records that it had', ()
   const ordersOf = ({ received }: typeof next) => (received as { orders: unknown[] }).orders
   expect(ordersOf(next)[0]).toBe(ordersOf(first)[1])
 
+  const day = { sections: { hot: [soup, steak], cold: { bar: [cake] } } }
+  travel('/day', day)
+  expect(travel('/day', day).sent).toEqual({ sections: { hot: [0, 1], cold: { bar: [0] } } })
+
   travel('/ready', [soup, steak])
   travel('/ready', [])
   travel('/ready', [steak])

@@ -30,13 +30,17 @@ export function rowReceiver() {
     })
 }
 
-/** A reply can be a list, or hold some. */
-function withLists(data: unknown, change: (list: unknown[], name: string) => unknown[]): unknown {
-  if (Array.isArray(data)) return change(data, '')
+/** A reply can be a list, or hold some at any depth; those within a row travel with it. */
+function withLists(
+  data: unknown,
+  change: (list: unknown[], name: string) => unknown[],
+  name = '',
+): unknown {
+  if (Array.isArray(data)) return change(data, name)
   if (typeof data !== 'object' || !data) return data
-  const fields = Object.entries(data).map(([name, value]) => [
-    name,
-    Array.isArray(value) ? change(value, ` ${name}`) : value,
+  const fields = Object.entries(data).map(([field, value]) => [
+    field,
+    withLists(value, change, `${name} ${field}`),
   ])
   return Object.fromEntries(fields)
 }
