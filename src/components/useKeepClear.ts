@@ -3,7 +3,7 @@ import { pageZoom } from '@/core/look/pageZoom'
 
 const gap = 8
 /** Save bars and a dialog's buttons come and go while a field has the focus. */
-const lookEvery = 400
+const lookEvery = 200
 /** What a widget may not lie on: the field's own line, with the buttons that belong to it. */
 const fieldLine = '.number-field__row, .v-input, .voice-field'
 

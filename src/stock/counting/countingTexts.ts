@@ -22,7 +22,10 @@ export function changeText(labels: Labels, change: number | undefined, unit: str
 }
 
 export function groupTitle(labels: Labels, group: { label?: string; labelKey?: string }): string {
-  return group.label ?? labelText(labels, group.labelKey ?? '')
+  const key = group.labelKey ?? ''
+  const text = group.label ?? labelText(labels, key)
+  // A category that this version doesn't know yet.
+  return text && text !== key ? text : labels.CAT_OTHER
 }
 
 /** A moment on this device's clock, written as the place asks for it. */
