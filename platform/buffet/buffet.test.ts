@@ -38,6 +38,11 @@ test('a dish takes its ingredients, and what comes back is not cooked again', as
   )
   await person.call(`POST /buffet/items/${ribs?.id}/undo`)
   expect(await stock('Żeberka wieprzowe')).toBe(before)
+
+  // More than there is: only what was there comes back.
+  await person.call(`POST /buffet/items/${ribs?.id}/prepared`, { qty: 4_000_000 })
+  await person.call(`POST /buffet/items/${ribs?.id}/undo`)
+  expect(await stock('Żeberka wieprzowe')).toBe(before)
 })
 
 test('an event begins with its template’s dishes and keeps its own', async () => {

@@ -1,7 +1,8 @@
 import { round3 } from '../../src/core/money.ts'
 import type { Venue } from '../server/world.ts'
+import { putBack, type Goods } from '../stock/goods.ts'
 import { businessDay } from '../venue/clock.ts'
-import { bookDish, isFromPot } from './goods.ts'
+import { goodsOfDish, isFromPot } from './goods.ts'
 import { bookOf, type PlannedDish } from './plans.ts'
 import { findPlannedDish, type StoredDish } from './store.ts'
 
@@ -17,13 +18,20 @@ export function takeFromFridge(venue: Venue, dishId: string, qty: number) {
 /** Back into its pot, or into the fridge, where old and new together are as old as the older. */
 export function keepReturned(venue: Venue, dish: StoredDish, qty: number, day: string) {
   if (!qty) return
-  if (isFromPot(dish, venue)) return bookDish(venue, dish, -qty)
+  if (isFromPot(dish, venue)) return putBack(venue, goodsOfDish(venue, dish, qty))
   const book = bookOf(venue)
   const old = book.fridge.find(({ dishId }) => dishId === dish.id)
   const total = round3((old?.qty ?? 0) + qty)
   const storedDay = old && old.storedDay < day ? old.storedDay : day
   book.fridge = book.fridge.filter((one) => one !== old)
   if (total > 0) book.fridge.push({ dishId: dish.id, qty: total, storedDay })
+}
+
+/** What went into a dish when it was made. */
+export function usedFor(venue: Venue, { dishId, done }: PlannedDish): Goods {
+  if (!done) return new Map()
+  const fresh = round3(done.qty - done.fromFridge)
+  return done.used ?? goodsOfDish(venue, findPlannedDish(venue, dishId), fresh)
 }
 
 /** As if it had never been made: all of it goes back to where it came from. */
@@ -33,7 +41,7 @@ export function takeBack(venue: Venue, item: PlannedDish) {
   const dish = findPlannedDish(venue, item.dishId)
   const today = businessDay(venue)
   keepReturned(venue, dish, -(closed?.returnedQty ?? 0), today)
-  bookDish(venue, dish, round3(done.fromFridge - done.qty))
+  putBack(venue, usedFor(venue, item))
   keepReturned(venue, dish, done.fromFridge, done.fridgeDay ?? today)
   Object.assign(item, { done: undefined, deliveredBy: undefined, closed: undefined })
 }

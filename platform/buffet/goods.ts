@@ -1,15 +1,9 @@
 import { round3 } from '../../src/core/money.ts'
 import type { ShortageLine } from '../../src/buffet/dayRecords.ts'
 import { findItem, isOnCard } from '../menu/menu.ts'
-import {
-  ingredientsOf,
-  ingredientStock,
-  returnIngredient,
-  takeIngredient,
-} from '../recipes/ingredients.ts'
+import { ingredientsOf, ingredientStock } from '../recipes/ingredients.ts'
 import type { Venue } from '../server/world.ts'
-import { bringIn, takeOut } from '../stock/cards.ts'
-import { potsOf } from '../stock/goods.ts'
+import { recipeGoods, type Good, type Goods } from '../stock/goods.ts'
 import { rawForDish } from './recipes.ts'
 import type { StoredDish } from './store.ts'
 
@@ -22,22 +16,12 @@ export function isFromPot({ menuItemRefId }: StoredDish, venue: Venue): boolean 
   )
 }
 
-/** Takes what so much of a dish needs out of the store; below 0 it is put back. */
-export function bookDish(venue: Venue, dish: StoredDish, quantity: number) {
-  if (!quantity) return
+/** What so much of a dish takes out of the pots and the store. */
+export function goodsOfDish(venue: Venue, dish: StoredDish, quantity: number): Goods {
   const { menuItemRefId, productId } = dish
-  if (menuItemRefId && isFromPot(dish, venue)) {
-    const pots = potsOf(venue)
-    pots.set(menuItemRefId, Math.max(0, round3((pots.get(menuItemRefId) ?? 0) - quantity)))
-  } else if (productId) {
-    if (quantity > 0) takeOut(venue, productId, quantity)
-    else bringIn(venue, productId, -quantity, { sourceKind: 'internal' })
-  } else {
-    for (const raw of rawForDish(venue, dish, Math.abs(quantity))) {
-      if (quantity > 0) takeIngredient(venue, raw.ingredientId, raw.quantity)
-      else returnIngredient(venue, raw.ingredientId, raw.quantity)
-    }
-  }
+  if (isFromPot(dish, venue)) return new Map<Good, number>([[`pot/${menuItemRefId}`, quantity]])
+  if (productId) return new Map<Good, number>([[`card/${productId}`, quantity]])
+  return recipeGoods(rawForDish(venue, dish, quantity))
 }
 
 /** What the store lacks for so much of a dish. */

@@ -8,6 +8,7 @@ import type {
 import type { BuffetRefill } from '../../src/buffet/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import type { Goods } from '../stock/goods.ts'
 import { businessDay, dayLater, venueDay, weekdayOf } from '../venue/clock.ts'
 import {
   buffetMenuOf,
@@ -32,6 +33,8 @@ export interface PlannedDish {
     byName: string
     /** What the store lacked for it. */
     shortfall: ShortageLine[]
+    /** What the pots and the store gave for it; without it: all that its recipe says. */
+    used?: Goods
   }
   deliveredBy?: string
   refills: BuffetRefill[]

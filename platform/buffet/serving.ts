@@ -3,12 +3,13 @@ import type { BuffetCloseLine } from '../../src/buffet/dayRecords.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
 import { newId, type Venue } from '../server/world.ts'
+import { addGoods, useUp } from '../stock/goods.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
 import { fileWriteOff } from '../stock/writeOffs.ts'
 import { businessDay } from '../venue/clock.ts'
 import { buffetDay } from './day.ts'
-import { keepReturned, takeBack, takeFromFridge } from './fridge.ts'
-import { bookDish, shortageFor } from './goods.ts'
+import { keepReturned, takeBack, takeFromFridge, usedFor } from './fridge.ts'
+import { goodsOfDish, shortageFor } from './goods.ts'
 import { boardAfter } from './planning.ts'
 import {
   bookOf,
@@ -33,9 +34,9 @@ function make(call: StaffCall<unknown>, counted?: number) {
   const fresh = round3(qty - fromFridge)
   const shortfall = shortageFor(venue, dish, fresh)
   takeFromFridge(venue, dish.id, fromFridge)
-  bookDish(venue, dish, fresh)
+  const used = useUp(venue, goodsOfDish(venue, dish, fresh))
   const fridgeDay = fromFridge ? leftover?.storedDay : undefined
-  item.done = { qty, fromFridge, fridgeDay, byName: user.firstName, shortfall }
+  item.done = { qty, fromFridge, fridgeDay, byName: user.firstName, shortfall, used }
   item.released = true
   stockChanged(call)
 }
@@ -146,10 +147,12 @@ export const servingEndpoints: Endpoint[] = [
 
   boardAfter('POST', '/buffet/refills/:id/done', (call) => {
     const { item, refill } = findRefill(call.venue, call.params.id)
-    bookDish(call.venue, findPlannedDish(call.venue, item.dishId), refill.qty)
+    const { venue } = call
+    const dish = findPlannedDish(venue, item.dishId)
+    const used = addGoods(usedFor(venue, item), useUp(venue, goodsOfDish(venue, dish, refill.qty)))
     item.refills = item.refills.filter((one) => one !== refill)
     item.refillDone = round3(item.refillDone + refill.qty)
-    if (item.done) item.done = { ...item.done, qty: round3(item.done.qty + refill.qty) }
+    if (item.done) item.done = { ...item.done, used, qty: round3(item.done.qty + refill.qty) }
     call.publish('buffet.refill')
     stockChanged(call)
   }),

@@ -40,14 +40,13 @@ function madeOf(venue: Venue, task: StoredTask, producedQty?: number | null): nu
 function bookTask(call: StaffCall<{ producedQty?: number | null }>, task: StoredTask) {
   const { producedQty } = call.body ?? {}
   if (producedQty !== undefined && producedQty !== null) numberOf(producedQty, 0)
-  const booked = madeOf(call.venue, task, producedQty)
-  const before = task.done?.booked ?? 0
-  bookMade(call.venue, task, booked - before)
+  const quantity = madeOf(call.venue, task, producedQty)
+  const booked = bookMade(call.venue, task, quantity, task.done)
   const { at, byName } = task.done ?? {
     at: new Date().toISOString(),
     byName: call.user.firstName,
   }
-  task.done = { at, byName, booked, ...(typeof producedQty === 'number' && { producedQty }) }
+  task.done = { at, byName, ...booked, ...(typeof producedQty === 'number' && { producedQty }) }
   task.released = true
   stockChanged(call)
 }
@@ -110,7 +109,7 @@ export const planEndpoints: Endpoint[] = [
   planned('POST', '/prep/tasks/:id/undone', (call) => {
     const task = findTask(call.venue, call.params.id)
     if (!task.done) return
-    bookMade(call.venue, task, -task.done.booked)
+    bookMade(call.venue, task, 0, task.done)
     task.done = undefined
     stockChanged(call)
   }),

@@ -39,6 +39,22 @@ test('what is made goes on stock and its ingredients off it, and undoing gives a
   expect([await semi('Sos pomidorowy'), await stock('Oliwa')]).toEqual([sauce, oil])
 })
 
+test('what the store didn’t have for a preparation doesn’t come back from it', async () => {
+  const { get, change, make } = await kitchen()
+  const stock = () => get('/ingredients')
+  const before = await stock()
+  const id = await make({
+    refType: 'semi',
+    ingredientId: 'sos-pomidorowy',
+    quantity: 4000,
+    unit: 'l',
+  })
+  await change(`POST /prep/tasks/${id}/done`, {})
+  await change(`PATCH /prep/tasks/${id}/produced`, { producedQty: 3000 })
+  await change(`POST /prep/tasks/${id}/undone`)
+  expect(await stock()).toEqual(before)
+})
+
 test('a pot that is cooked can be sold from', async () => {
   const { get, change, make } = await kitchen()
   const left = async () =>

@@ -5,12 +5,10 @@ import {
   findIngredient,
   ingredientStock,
   ingredientsOf,
-  returnIngredient,
-  takeIngredient,
 } from '../recipes/ingredients.ts'
 import { batchRecipesOf, portionOf } from '../recipes/recipes.ts'
 import type { Venue } from '../server/world.ts'
-import { potsOf } from '../stock/goods.ts'
+import { putBack, recipeGoods, useInstead, type Good, type Goods } from '../stock/goods.ts'
 import type { PlannedWork } from './tasks.ts'
 
 type Work = Pick<PlannedWork, 'ingredientId' | 'menuItemId' | 'unit'>
@@ -39,21 +37,33 @@ function times(lines: readonly RecipeLineInput[], factor: number): RecipeLineInp
   })
 }
 
-/** Puts what was made where it is kept, and takes what went into it; below 0 it is undone. */
-export function bookMade(venue: Venue, work: Work, quantity: number) {
-  if (!quantity) return
+/** What the stock was told of some work. */
+export interface Booked {
+  booked: number
+  /** What the store gave for it, which may be less than the recipe says. Without it: all of that. */
+  used?: Goods
+}
+
+/**
+ * Puts what was made where it is kept, and takes what went into it, in place of what was booked
+ * before. Only what the store really gave goes back there.
+ */
+export function bookMade(
+  venue: Venue,
+  work: Work,
+  quantity: number,
+  { booked, used = recipeGoods(rawFor(venue, work, booked)) }: Booked = { booked: 0 },
+): Booked {
+  const change = quantity - booked
   const { ingredientId, menuItemId, unit } = work
-  for (const raw of rawFor(venue, work, Math.abs(quantity))) {
-    if (quantity > 0) takeIngredient(venue, raw.ingredientId, raw.quantity)
-    else returnIngredient(venue, raw.ingredientId, raw.quantity)
-  }
-  if (menuItemId) {
-    const pots = potsOf(venue)
-    pots.set(menuItemId, Math.max(0, round3((pots.get(menuItemId) ?? 0) + quantity)))
-  } else if (ingredientId) {
+  if (menuItemId) putBack(venue, new Map<Good, number>([[`pot/${menuItemId}`, change]]))
+  else if (ingredientId) {
     const { made } = findIngredient(venue, ingredientId)
-    const change = baseQuantity(quantity, unit)
-    changeIngredient(venue, ingredientId, { made: Math.max(0, round3(made + change)) })
+    changeIngredient(venue, ingredientId, { made: round3(made + baseQuantity(change, unit)) })
+  }
+  return {
+    booked: quantity,
+    used: useInstead(venue, used, recipeGoods(rawFor(venue, work, quantity))),
   }
 }
 

@@ -6,6 +6,7 @@ import { findById } from '../server/findById.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { potsOf } from '../stock/goods.ts'
 import { businessDay, venueTime } from '../venue/clock.ts'
+import type { Booked } from './producing.ts'
 import { seedTasks } from './seed.ts'
 
 /** Work to be done ahead, as it was ordered. */
@@ -27,13 +28,11 @@ export interface PlannedWork {
 export interface StoredTask extends PlannedWork {
   fromTemplate?: boolean
   released: boolean
-  done?: {
+  done?: Booked & {
     at: string
     byName: string
     /** What was really made, where somebody said so. */
     producedQty?: number
-    /** What the stock was told of it. */
-    booked: number
   }
 }
 

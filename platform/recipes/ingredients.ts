@@ -53,14 +53,17 @@ export function ingredientStock(venue: Venue): Map<string, number> {
   return stock
 }
 
-/** Takes so much of an ingredient off the cards that feed it; what is oversold, off the last. */
-export function takeIngredient(venue: Venue, id: string, amount: number, isSale = false) {
+/**
+ * Takes so much of an ingredient off the cards that feed it; what is oversold, off the last. Says
+ * how much it was: only a sale takes more than there is.
+ */
+export function takeIngredient(venue: Venue, id: string, amount: number, isSale = false): number {
   const ingredient = ingredientsOf(venue).get(id)
-  if (!ingredient) return
+  if (!ingredient) return 0
   if (ingredient.isSemiFinished) {
-    const made = round3(ingredient.made - amount)
-    changeIngredient(venue, id, { made: isSale ? made : Math.max(0, made) })
-    return
+    const taken = isSale ? amount : Math.min(amount, Math.max(0, ingredient.made))
+    changeIngredient(venue, id, { made: round3(ingredient.made - taken) })
+    return taken
   }
   const feeding = activeCards(venue).filter((card) => {
     return card.ingredientId === id && card.ingredientPerUnit
@@ -70,11 +73,12 @@ export function takeIngredient(venue: Venue, id: string, amount: number, isSale 
   let open = amount
   for (const card of cards) {
     const perUnit = card.ingredientPerUnit ?? 1
-    const isLast = card === cards.at(-1)
-    const taken = isLast ? open : Math.min(open, contentOf(card))
+    const isOversold = isSale && card === cards.at(-1)
+    const taken = isOversold ? open : Math.min(open, Math.max(0, contentOf(card)))
     if (taken > 0) takeOut(venue, card.id, taken / perUnit, isSale)
     open -= taken
   }
+  return amount - open
 }
 
 /** Puts back what was taken for something that wasn't made after all. */

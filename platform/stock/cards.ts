@@ -87,7 +87,7 @@ export function takeOut(venue: Venue, id: string, qty: number, isSale = false): 
   })
   const rest = round3(quantity - moved)
   return changeCard(venue, id, {
-    quantity: isSale ? rest : Math.max(0, rest),
+    quantity: isSale ? rest : Math.max(Math.min(0, quantity), rest),
     crumbs,
     batches: left.filter((batch) => batch.qty > 0),
   })

@@ -1,12 +1,14 @@
+import { round3 } from '../../src/core/money.ts'
 import type { OrderLineInput } from '../../src/ordering/records.ts'
+import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { findDish } from '../menu/menu.ts'
 import { packagingOf } from '../menu/packaging.ts'
 import type { MenuItem } from '../menu/records.ts'
-import { ingredientStock, takeIngredient } from '../recipes/ingredients.ts'
+import { ingredientStock, returnIngredient, takeIngredient } from '../recipes/ingredients.ts'
 import { portionOf } from '../recipes/recipes.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { settingsOf } from '../venue/settings.ts'
-import { cardsOf, takeOut } from './cards.ts'
+import { bringIn, cardsOf, takeOut } from './cards.ts'
 
 /** Something that dishes use up: an ingredient, a good sold as it was bought, or a pot cooked ahead. */
 export type Good = `${'ingredient' | 'card' | 'pot'}/${string}`
@@ -31,10 +33,7 @@ export function portionGoods(venue: Venue, item: MenuItem): Goods {
     const pieces = cardsOf(venue).get(item.productId)?.salePiecesPerUnit ?? 1
     return new Map<Good, number>([[`card/${item.productId}`, 1 / pieces]])
   }
-  const lines = portionOf(venue, item.id)
-  const goods: Goods = new Map()
-  for (const { ingredientId, quantity } of lines) goods.set(`ingredient/${ingredientId}`, quantity)
-  return goods
+  return recipeGoods(portionOf(venue, item.id))
 }
 
 /** The dishes in an order with their portions; a set menu is served as those chosen in it. */
@@ -96,15 +95,58 @@ export function goodsOnHand(venue: Venue): Goods {
   return goods
 }
 
-/** Takes goods out of store and pots. */
-export function useUp(venue: Venue, goods: Goods, isSale = false) {
+function take(venue: Venue, good: Good, amount: number, isSale = false): number {
+  const [kind, id = ''] = good.split('/')
+  if (kind === 'ingredient') return takeIngredient(venue, id, amount, isSale)
+  const pots = potsOf(venue)
+  const there = kind === 'pot' ? pots.get(id) : cardsOf(venue).get(id)?.quantity
+  if (kind === 'pot') pots.set(id, Math.max(0, round3((there ?? 0) - amount)))
+  else takeOut(venue, id, amount, isSale)
+  return Math.min(amount, Math.max(0, there ?? 0))
+}
+
+/** Takes goods out of store and pots, and says how much of each was there. */
+export function useUp(venue: Venue, goods: Goods, isSale = false): Goods {
+  return new Map([...goods].map(([good, amount]) => [good, take(venue, good, amount, isSale)]))
+}
+
+/** Puts back what was taken for something that wasn't made after all. */
+export function putBack(venue: Venue, goods: Goods) {
   for (const [good, amount] of goods) {
+    if (!amount) continue
     const [kind, id = ''] = good.split('/')
-    if (kind === 'ingredient') takeIngredient(venue, id, amount, isSale)
-    if (kind === 'card') takeOut(venue, id, amount, isSale)
+    if (kind === 'ingredient') returnIngredient(venue, id, amount)
+    if (kind === 'card') bringIn(venue, id, amount, { sourceKind: 'internal' })
     if (kind === 'pot') {
       const pots = potsOf(venue)
-      pots.set(id, Math.max(0, (pots.get(id) ?? 0) - amount))
+      pots.set(id, Math.max(0, round3((pots.get(id) ?? 0) + amount)))
     }
   }
+}
+
+/** Takes goods in place of those that were used before, and says how much is used now. */
+export function useInstead(venue: Venue, before: Goods, needed: Goods): Goods {
+  const used = new Map(before)
+  for (const good of addGoods(before, needed).keys()) {
+    const had = before.get(good) ?? 0
+    const more = (needed.get(good) ?? 0) - had
+    if (more < 0) putBack(venue, new Map([[good, -more]]))
+    used.set(good, had + (more > 0 ? take(venue, good, more) : more))
+  }
+  return used
+}
+
+export function addGoods(some: Goods, more: Goods): Goods {
+  const sum = new Map(some)
+  for (const [good, amount] of more) sum.set(good, (sum.get(good) ?? 0) + amount)
+  return sum
+}
+
+export function recipeGoods(lines: readonly RecipeLineInput[]): Goods {
+  const goods: Goods = new Map()
+  for (const { ingredientId, quantity } of lines) {
+    const good: Good = `ingredient/${ingredientId}`
+    goods.set(good, (goods.get(good) ?? 0) + quantity)
+  }
+  return goods
 }
