@@ -1,4 +1,5 @@
 import type { FiscalReceipt, PrinterHealthAlert, ReceiptLine } from '../../src/fiscal/records.ts'
+import type { PaymentMethod } from '../../src/waiter/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { checkRunsVenue } from '../venue/access.ts'
@@ -11,6 +12,8 @@ export interface Receipt extends Omit<FiscalReceipt, 'status' | 'canCopy'> {
    * busy.
    */
   status: 'printed' | 'waiting' | 'plu' | 'emerg'
+  /** How the guests pay; the printer only tells cash from all else. */
+  method?: PaymentMethod
   issuedById?: string
   issuedByName?: string
   /** What went into the drawer for it, once it was paid: of a mixed payment, the cash in it. */

@@ -62,7 +62,7 @@ function receiptsOf(venue: Venue, session: TableSession): LookupReceipt[] {
       total:
         printed?.total ??
         (isTakeout(session) ? takeoutTotal(session) : sumMoney(lines.map(lineValue))),
-      method: printed?.paidMethod ?? session.paymentMethod,
+      method: printed?.method ?? session.paymentMethod,
       issuedByName: printed?.issuedByName ?? first?.takenBy,
       status: printerStates[printed?.status ?? 'printed'],
     }

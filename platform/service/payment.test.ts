@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sumMoney } from '../../src/core/money.ts'
+import type { OrderLookupRecord } from '../../src/history/lookup/records.ts'
 import { listedBills } from '../../src/waiter/bills/sessionBills.ts'
 import { amountDue, lineValue } from '../../src/waiter/orderLines.ts'
 import type { ReceiptSummary, SessionOrder } from '../../src/waiter/records.ts'
@@ -246,4 +247,15 @@ test('a receipt says what was sold, by whom, where and how it was paid', async (
     ],
   })
   expect(dishes).toMatchObject({ billNo: 1, paidMethod: 'card', cash: 0 })
+})
+
+test('whoever looks an order up reads how its guests paid, not what the printer calls it', async () => {
+  const { world, id, split, patch, close } = await party()
+  await split(1, 1, 2, 2)
+  await patch('close-bill', { billNo: 2, method: 'mixed', cashAmount: 20 })
+  await close({ method: 'blik' })
+  const manager = openBrowser({ world })
+  await manager.signIn('manager')
+  const { data } = await manager.call<OrderLookupRecord>(`GET /order-lookup/${id}`)
+  expect(data.receipts.map(({ method }) => method).sort()).toEqual(['blik', 'mixed'])
 })

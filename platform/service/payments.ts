@@ -10,7 +10,7 @@ import { checkNotBeingPaid } from './blikPayments.ts'
 import { linesToPay } from './bills.ts'
 import { record, type Change } from './changes.ts'
 import { chargesOf } from './charges.ts'
-import { issueReceipt, noteCash, receiptSummaries } from './receipts.ts'
+import { issueReceipt, notePayment, receiptSummaries } from './receipts.ts'
 import type { SessionLine, TableSession } from './records.ts'
 
 /** Money for one bill, or for all that the party still has to pay. */
@@ -93,7 +93,8 @@ export function settle(
   const { billNo, lines, method, tip } = payment
   const amount = dueFor(change.venue, lines)
   issueReceipt(change, session, lines, method)
-  noteCash(change.venue, lines, method === 'cash' ? amount : (payment.cashAmount ?? 0))
+  const cash = method === 'cash' ? amount : (payment.cashAmount ?? 0)
+  notePayment(change.venue, lines, method, cash)
   const receipts = receiptSummaries(change.venue, session, lines)
   const paidAt = new Date().toISOString()
   for (const line of lines) line.paidAt = paidAt

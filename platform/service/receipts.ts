@@ -72,6 +72,7 @@ export function issueReceipt(
     number,
     total: sumMoney(items.map(({ value }) => value)),
     ...originOf(venue, session, fresh),
+    method,
     paidMethod: method === 'card' || method === 'blik' ? 'card' : 'cash',
     issuedById: user?.id,
     issuedByName: user?.firstName,
@@ -125,11 +126,20 @@ function originOf(venue: Venue, session: TableSession, lines: readonly SessionLi
   }
 }
 
-/** Notes what the drawer got for these lines; the rest of a mixed payment went over the card. */
-export function noteCash(venue: Venue, lines: readonly SessionLine[], cash: number) {
+/**
+ * Notes how these lines were paid and what the drawer got for them; the rest of a mixed payment went
+ * over the card.
+ */
+export function notePayment(
+  venue: Venue,
+  lines: readonly SessionLine[],
+  method: PaymentMethod | undefined,
+  cash: number,
+) {
   let left = cash
   for (const receipt of printerOf(venue).receipts) {
     if (!lines.some(({ receiptNo }) => receiptNo === receipt.number)) continue
+    receipt.method = method ?? receipt.method
     receipt.cash = Math.min(receipt.total, left)
     left = roundMoney(left - receipt.cash)
   }

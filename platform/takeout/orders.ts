@@ -8,7 +8,7 @@ import type { Venue } from '../server/world.ts'
 import { record, type Change } from '../service/changes.ts'
 import { newSession } from '../service/newSession.ts'
 import { addToOrder } from '../service/orders.ts'
-import { issueReceipt, noteCash } from '../service/receipts.ts'
+import { issueReceipt, notePayment } from '../service/receipts.ts'
 import type { SessionLine, TableSession } from '../service/records.ts'
 import { findSession, serviceOf } from '../service/service.ts'
 import { serve } from '../service/serving.ts'
@@ -109,7 +109,7 @@ export function takePayment(change: Change, session: TakeoutSession, method: 'ca
   Object.assign(session.takeout, { paidAt, paidMethod: method, chargedAmount: amount })
   session.paymentMethod = method
   const lines = printTakeoutReceipt(change, session, method)
-  noteCash(change.venue, lines, method === 'cash' ? amount : 0)
+  notePayment(change.venue, lines, method, method === 'cash' ? amount : 0)
   const detail = JSON.stringify({ method: method === 'cash' ? undefined : method })
   record(change, session, 'closed', { amount, detail })
   change.publish('takeout.changed', { sessionId: session.id })
