@@ -6,6 +6,7 @@ import type {
 } from '../../src/menu/draft/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { listOf } from '../server/inputs.ts'
 import { sim } from '../server/simulation.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { checkOwner } from '../venue/access.ts'
@@ -78,7 +79,7 @@ export const menuImportEndpoints: Endpoint[] = [
     checkOwner(call)
     const { venue, body, publish } = call
     const shortenedNames: ShortenedName[] = []
-    const categories = body.categories.map(({ name, vatCode, items }) => ({
+    const categories = listOf(body.categories).map(({ name, vatCode, items }) => ({
       ...newCategory(name, vatCode),
       items: items.map((item) => {
         const { changed, name: short, tail } = splitName(item.name)

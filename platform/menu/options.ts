@@ -1,5 +1,6 @@
 import type { MenuOption, OptionGroup, OptionGroupInput } from '../../src/menu/editorRecords.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { listOf } from '../server/inputs.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { checkOwner } from '../venue/access.ts'
 import { changeCategory, changeItem, findCategory, findDish, findItem } from './menu.ts'
@@ -43,9 +44,9 @@ function withIds(old: readonly OptionGroup[], groups: readonly OptionGroupInput[
 
 function sentGroups(call: StaffCall<GroupsBody>): OptionGroupInput[] {
   checkOwner(call)
-  if (!Array.isArray(call.body.groups)) throw new Refusal(400, 'BAD_REQUEST')
+  const groups = listOf(call.body.groups)
   call.publish('menu.changed')
-  return call.body.groups
+  return groups
 }
 
 export const optionEndpoints: Endpoint[] = [

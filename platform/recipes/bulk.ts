@@ -9,7 +9,7 @@ import type {
 } from '../../src/recipes/bulk/records.ts'
 import { runsVenue } from '../../src/core/session/roles.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
-import { textsOf } from '../server/inputs.ts'
+import { listOf, textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
 import { checkKeepsStock, hasRole } from '../venue/access.ts'
@@ -74,8 +74,9 @@ export const ingredientBulkEndpoints: Endpoint[] = [
   staff<{ items: AllergenAnswer[] }>('POST', '/ingredients/bulk/allergens', (call) => {
     if (!mayMarkAllergens(call)) throw new Refusal(403, 'RECIPE_EDIT_BLOCKED')
     const { venue, body } = call
+    const answers = listOf(body.items)
     // What a colleague has merged or deleted meanwhile has no allergens any more.
-    for (const { ingredientId, allergens } of body.items) {
+    for (const { ingredientId, allergens } of answers) {
       if (!ingredientsOf(venue).has(ingredientId)) continue
       changeIngredient(venue, ingredientId, {
         allergens: textsOf(allergens),
@@ -90,14 +91,15 @@ export const ingredientBulkEndpoints: Endpoint[] = [
   staff<{ items: StockAnswer[] }>('POST', '/ingredients/bulk/stock', (call): StockAnswerReply => {
     checkKeepsStock(call)
     const { venue, body } = call
+    const answers = listOf(body.items)
     const skipped: StockAnswerReply['skipped'] = []
-    for (const answer of body.items) {
+    for (const answer of answers) {
       const reason = settle(venue, answer, mayEditRecipes(call))
       if (reason) skipped.push({ ingredientId: answer.ingredientId, reason })
     }
-    if (body.items.some(({ action }) => action === 'merge')) call.publish('menu.changed')
+    if (answers.some(({ action }) => action === 'merge')) call.publish('menu.changed')
     stockChanged(call)
-    return { board: board(call), done: body.items.length - skipped.length, skipped }
+    return { board: board(call), done: answers.length - skipped.length, skipped }
   }),
 
   staff<{ ingredientIds?: unknown }>('POST', '/ingredients/bulk/ai/allergens', (call) => {

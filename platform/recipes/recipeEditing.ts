@@ -7,7 +7,7 @@ import type {
 } from '../../src/recipes/records.ts'
 import { findDish, findItem } from '../menu/menu.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
-import { numberOf } from '../server/inputs.ts'
+import { listOf, numberOf } from '../server/inputs.ts'
 import { checkVersion, nextEdit } from '../server/staleEdit.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { limitOf } from '../stock/availability.ts'
@@ -28,8 +28,7 @@ function shown(call: StaffCall, recipe: StoredRecipe, recipeYield: number | null
 }
 
 function readLines({ venue, body }: StaffCall<RecipeInput>): RecipeLineInput[] {
-  if (!Array.isArray(body.lines)) throw new Refusal(400, 'BAD_REQUEST')
-  return body.lines.map(({ ingredientId, quantity }) => ({
+  return listOf(body.lines).map(({ ingredientId, quantity }) => ({
     ingredientId: findIngredient(venue, ingredientId).id,
     quantity: numberOf(quantity, 0),
   }))

@@ -7,6 +7,12 @@ export function textOf(value: unknown, code = 'BAD_REQUEST'): string {
   return text
 }
 
+/** A list that the request must carry, possibly empty. */
+export function listOf<Entry>(value: Entry[] | undefined): Entry[] {
+  if (!Array.isArray(value)) throw new Refusal(400, 'BAD_REQUEST')
+  return value
+}
+
 /** A list of texts that the request must carry, possibly empty. */
 export function textsOf(value: unknown): string[] {
   if (!Array.isArray(value)) throw new Refusal(400, 'BAD_REQUEST')

@@ -6,7 +6,7 @@ import { quoteLines, type DiscountRule } from '../menu/quote.ts'
 import { billDiscountRule, findStaffDiscount, lineDiscountRule } from '../menu/staffDiscounts.ts'
 import { couriersReadyOf } from '../courier/duty.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
-import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
+import { choiceOf, listOf, numberOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { checkOnSale, orderedLines } from '../service/orders.ts'
 import { serviceOf } from '../service/service.ts'
@@ -55,7 +55,7 @@ function discountRules(call: StaffCall<CounterOrder>): DiscountRule[] {
 
 function quoteOrder(call: StaffCall<CounterOrder>, further: readonly DiscountRule[]): Quote {
   const { lines, serveMode, couponCode } = call.body
-  const quote = quoteLines(call.venue, lines, { packed: serveMode === 'togo', further })
+  const quote = quoteLines(call.venue, listOf(lines), { packed: serveMode === 'togo', further })
   const takesOff = (id: string) => quote.discounts.some(({ promotionId }) => promotionId === id)
   return { ...quote, ...(couponCode && { couponApplied: takesOff(couponCode) }) }
 }
