@@ -29,3 +29,14 @@ test('who has no page of their own yet can ask again when the answer failed', as
   await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(page.getByText('none@demo.pl')).toBeVisible()
 })
+
+test('a venue that can’t be chosen now says why, and the others stay on offer', async () => {
+  await simulate('/reset')
+  await simulate('/fault', { path: '/auth/active-venue', status: 409, error: 'SHIFT_OPEN' })
+  await renderScreen(StartPage)
+  await signIn('two@demo.pl')
+  const venues = page.getByRole('dialog').getByText(/Demo|Bistro|Sister/)
+  await venues.first().click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/\S/)
+  await expect.element(venues.first()).toBeEnabled()
+})

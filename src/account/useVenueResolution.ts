@@ -1,6 +1,8 @@
 import { ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { roleHomeRoute } from '@/core/session/roles'
 import { switchVenue } from '@/core/session/venueSwitch'
@@ -23,9 +25,12 @@ type Resolution =
 export function useVenueResolution() {
   const auth = useAuthStore()
   const router = useRouter()
+  const labels = useLabels()
   const candidates = ref<VenueCandidate[]>([])
   const noVenue = ref(false)
   const switching = ref(false)
+  /** Why the chosen venue couldn't be taken. */
+  const switchError = ref('')
   /** Why it couldn't be found out. */
   const failure = shallowRef<unknown>()
 
@@ -68,15 +73,17 @@ export function useVenueResolution() {
   async function choose(venue: VenueCandidate) {
     if (switching.value) return
     switching.value = true
+    switchError.value = ''
     try {
       await switchVenue(venue.id)
       restart()
-    } catch {
+    } catch (error) {
       switching.value = false // The list stays, for another try.
+      switchError.value = errorText(labels, error)
     }
   }
 
-  return { candidates, noVenue, failure, switching, resolve, choose }
+  return { candidates, noVenue, failure, switching, switchError, resolve, choose }
 }
 
 /** A full load of the page, so that everything starts in the new venue. */
