@@ -54,6 +54,22 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   })
 })
 
+test('a page that the browser brings back shows nothing of who has signed out since', async () => {
+  const tablet = await new JourneyVenue().signIn('waiter')
+  await seesOnlyOwnBoard(tablet, 'waiter')
+  const comeBack = (signedOut: boolean) =>
+    tablet.evaluate((isOut) => {
+      dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }))
+      // On a later page.
+      if (isOut) for (const key of ['logged', 'userID']) localStorage.removeItem(key)
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))
+      return getComputedStyle(document.documentElement).opacity
+    }, signedOut)
+  expect(await comeBack(false)).toBe('1')
+  expect(await comeBack(true)).toBe('0')
+  await tablet.getByRole('textbox', { name: 'Adres e-mail' }).waitFor()
+})
+
 const crew = {
   waiter: { name: 'Kasia', path: '/desk', board: 'Sala główna' },
   kitchen: { name: 'Piotr', path: '/desk', board: 'Kuchnia gorąca' },
