@@ -15,7 +15,8 @@ import { useOwnSwitch } from './useOwnSwitch'
 export function useStaffAccount(onSaved: (text: string) => void) {
   const labels = useLabels()
   const auth = useAuthStore()
-  const venueName = ref('')
+  /** Null until it is known whether there is one. */
+  const venueName = ref<string | null>(null)
   const genderBusy = ref(false)
   const error = ref('')
   const complain = (failure: unknown) => (error.value = errorText(labels, failure))
@@ -29,11 +30,13 @@ export function useStaffAccount(onSaved: (text: string) => void) {
     const isCurrent = sameSession()
     photoToGuests.on.value = false
     scheduleReserve.on.value = true
-    venueName.value = ''
+    venueName.value = null
     error.value = ''
     // Without an answer the card shows what it can.
     void loadSwitches(isCurrent)
-    loadVenueName(isCurrent).catch(() => undefined)
+    void loadVenueName()
+      .catch(() => '')
+      .then((name) => isCurrent() && (venueName.value = name))
   })
 
   /** Nobody turns a switch before it is known how it stands: a late answer would turn it back. */
@@ -48,12 +51,12 @@ export function useStaffAccount(onSaved: (text: string) => void) {
     photoToGuests.busy.value = scheduleReserve.busy.value = false
   }
 
-  async function loadVenueName(isCurrent: () => boolean) {
+  async function loadVenueName() {
     if (!auth.userEmail) await auth.hydrateActiveVenue()
-    if (!auth.activeVenueId) return
+    if (!auth.activeVenueId) return ''
     const venues = await listMyVenues()
     const active = venues.find(({ venue }) => venue.id === auth.activeVenueId)
-    if (isCurrent()) venueName.value = active?.venue.name ?? ''
+    return active?.venue.name ?? ''
   }
 
   async function chooseGender(gender?: string | null) {
