@@ -7,7 +7,7 @@ import { venueDay } from '@/core/time/venueTime'
 import { renderScreen, signInAs } from '../../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../../tests/screens/world'
 import IntakePage from '../intake/IntakePage.vue'
-import type { PurchaseDocumentInput, PurchaseLineInput } from '../records'
+import type { PurchaseDocument, PurchaseDocumentInput, PurchaseLineInput } from '../records'
 import DocumentRegister from './DocumentRegister.vue'
 
 beforeAll(watchSessionResets)
@@ -24,7 +24,10 @@ const apples: PurchaseLineInput = {
   vatRate: null,
 }
 const book = (document: Partial<PurchaseDocumentInput>) =>
-  apiCall('/market-intake', { method: 'POST', body: { lines: [apples], ...document } })
+  apiCall<PurchaseDocument>('/market-intake', {
+    method: 'POST',
+    body: { lines: [apples], ...document },
+  })
 
 const dialog = page.getByRole('dialog')
 const row = (name: RegExp) => page.getByRole('button', { name })
@@ -74,6 +77,20 @@ test('a document that can’t be opened says so, and a withdrawn one stays for t
   await expect.element(row(/Faktura RR nr 1/)).not.toBeInTheDocument()
   await page.getByRole('checkbox', { name: 'Pokaż wycofane' }).click()
   await expect.element(row(/Faktura RR nr 1.*Wycofany/)).toBeVisible()
+})
+
+test('a document that a colleague has withdrawn says so, and isn’t to be withdrawn again', async () => {
+  await signInAs('manager')
+  const { id } = await book({ kind: 'internal', place: 'Targ' })
+  await renderScreen(IntakePage, { path: '/market-intake' })
+  await row(/Dowód wewnętrzny nr 2/).click()
+  const withdraw = dialog.getByRole('button', { name: 'Wycofaj dokument' })
+  await withdraw.click()
+  await apiCall(`/market-intake/${id}`, { method: 'DELETE' })
+  const question = page.getByRole('dialog', { name: 'Wycofać dokument?' })
+  await question.getByRole('button', { name: 'Wycofaj dokument' }).click()
+  await expect.element(dialog.getByText('Ten dokument jest już wycofany.')).toBeVisible()
+  await expect.element(withdraw).not.toBeInTheDocument()
 })
 
 test('a withdrawal that nobody answered still leads to the form that puts it right', async () => {
