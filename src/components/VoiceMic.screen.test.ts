@@ -4,6 +4,7 @@ import { defineComponent, reactive } from 'vue'
 import { FakeRecognizer, installRecognizer, say } from '../../tests/screens/recognizer'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import { releaseSoftKeyboard, suppressSoftKeyboard } from '@/device/voice/softKeyboard'
+import FailureAlert from './FailureAlert.vue'
 import { notices } from './notices'
 import VoiceMic from './VoiceMic.vue'
 
@@ -14,7 +15,7 @@ const microphone = { name: 'Asystent głosowy' }
 async function openPage(fields: string) {
   const typed = reactive({ first: '', second: '' })
   const Page = defineComponent({
-    components: { VoiceMic },
+    components: { FailureAlert, VoiceMic },
     setup: () => ({ typed }),
     template: `${fields}<VoiceMic />`,
   })
@@ -76,6 +77,21 @@ test('it gives way to the buttons that end the form, and to the field that it se
   // The bar with "Save" comes with the first change.
   typed.first = 'Bar'
   await expect.poll(places).toEqual({ isBelow: false, isAbove: true })
+})
+
+test('it leaves legible why a form wasn’t saved', async () => {
+  const { typed, first, getByRole } = await openPage(
+    `<input v-model="typed.first">
+     <FailureAlert v-model="typed.second" style="position: fixed; bottom: 8px; width: 100%" />`,
+  )
+  await first.click()
+  await expect.element(getByRole('button', microphone)).toBeVisible()
+  typed.second = 'Serwer nie odpowiada'
+  const isAbove = () => {
+    const words = getByRole('alert').element().getBoundingClientRect()
+    return getByRole('button', microphone).element().getBoundingClientRect().bottom <= words.top
+  }
+  await expect.poll(isAbove).toBe(true)
 })
 
 test('the keyboard stays away until somebody asks for it, and for that field alone', async () => {

@@ -6,10 +6,12 @@ const gap = 8
 const lookEvery = 200
 /** What a widget may not lie on: the field's own line, with the buttons that belong to it. */
 const fieldLine = '.number-field__row, .v-input, .voice-field'
+/** The buttons that end a form, and beside them why it wasn't saved. */
+const endOfForm = '[data-foot], .failure'
 
 /**
  * How far a floating widget must rise so that it lies neither on the field that it serves nor on
- * the buttons that end the field's form, such as "Save". Without a field it stays where it is.
+ * what ends the field's form: "Save", and why it failed. Without a field it stays where it is.
  */
 export function useKeepClear(
   widget: Readonly<Ref<HTMLElement | null>>,
@@ -57,6 +59,6 @@ export function useKeepClear(
 function buttonsOf(field: Element): Iterable<Element> {
   const dialog = field.closest('.v-overlay__content')
   return dialog
-    ? dialog.querySelectorAll('.v-card-actions, [data-foot]')
-    : document.querySelectorAll('[data-foot]')
+    ? dialog.querySelectorAll(`${endOfForm}, .v-card-actions`)
+    : document.querySelectorAll(endOfForm)
 }
