@@ -6,9 +6,9 @@ import { venueDay } from '../venue/clock.ts'
 
 const day = 86_400_000
 
-/** Tomorrow at this hour of the venue's clock, which nobody has booked yet. */
-function tomorrowAt(time: string): string {
-  const date = venueDay({ timeZone: 'Europe/Warsaw' }, new Date(Date.now() + day))
+/** At this hour of the venue's clock, two days on: who books late tonight comes tomorrow. */
+function inTwoDaysAt(time: string): string {
+  const date = venueDay({ timeZone: 'Europe/Warsaw' }, new Date(Date.now() + 2 * day))
   const asUtc = new Date(`${date}T${time}:00Z`)
   const wall = asUtc.toLocaleString('sv-SE', { timeZone: 'Europe/Warsaw' })
   return new Date(2 * asUtc.getTime() - Date.parse(`${wall.replace(' ', 'T')}Z`)).toISOString()
@@ -40,7 +40,7 @@ async function openBook() {
 
 test('of two who book a table at once one gets it, however much the other insists', async () => {
   const { book, dayOf } = await openBook()
-  const startAt = tomorrowAt('18:00')
+  const startAt = inTwoDaysAt('18:00')
   const replies = await Promise.all([book('sala-1', startAt), book('sala-1', startAt)])
   expect(replies.map(({ error }) => error).sort()).toEqual(['SCAN_TABLE_BUSY', null])
   expect(await book('sala-1', startAt, { force: true })).toMatchObject({ error: 'SCAN_TABLE_BUSY' })
@@ -49,24 +49,24 @@ test('of two who book a table at once one gets it, however much the other insist
 
 test('a table is free again once its guests have left and it is clean', async () => {
   const { book, statusOf } = await openBook()
-  await book('sala-1', tomorrowAt('18:00'))
+  await book('sala-1', inTwoDaysAt('18:00'))
   const statuses = ['16:15', '16:25', '18:00', '19:35', '19:40'].map((time) =>
-    statusOf('sala-1', tomorrowAt(time)),
+    statusOf('sala-1', inTwoDaysAt(time)),
   )
   expect(await Promise.all(statuses)).toEqual(['free', 'soon', 'reserved', 'reserved', 'free'])
 })
 
 test('an hour at which nobody is there is booked only by whoever means it', async () => {
   const { book } = await openBook()
-  expect(await book('sala-1', tomorrowAt('04:00'))).toMatchObject({ error: 'RES_OUTSIDE_HOURS' })
-  expect(await book('sala-1', tomorrowAt('04:00'), { force: true })).toMatchObject({ error: null })
+  expect(await book('sala-1', inTwoDaysAt('04:00'))).toMatchObject({ error: 'RES_OUTSIDE_HOURS' })
+  expect(await book('sala-1', inTwoDaysAt('04:00'), { force: true })).toMatchObject({ error: null })
   const lastWeek = new Date(Date.now() - 7 * day).toISOString()
   expect(await book('sala-1', lastWeek)).toMatchObject({ error: 'RES_IN_PAST' })
 })
 
 test('guests come a little later at their own table, but not at one that others have', async () => {
   const { waiter, book, dayOf } = await openBook()
-  const [six, quarterPast] = [tomorrowAt('18:00'), tomorrowAt('18:15')]
+  const [six, quarterPast] = [inTwoDaysAt('18:00'), inTwoDaysAt('18:15')]
   await book('sala-1', six)
   await book('sala-2', six)
   const [first] = await dayOf(six)
