@@ -11,11 +11,15 @@ test('a day brings in what its orders and receipts say, with every charge and wi
   await manager.signIn('manager')
   const { call, simulate } = manager
   await simulate('/charges', { serviceChargePct: 12.5 })
-  const day = venueDay({ timeZone: 'Europe/Warsaw' })
+  // After midnight, an evening's orders stand on two days of the calendar.
+  const days = [Date.now() - 86_400_000, Date.now()].map((moment) =>
+    venueDay({ timeZone: 'Europe/Warsaw' }, new Date(moment)),
+  )
   const listed = async () => {
-    const { orders } = (await call<{ orders: OrderLookupEntry[] }>(`GET /order-lookup?day=${day}`))
-      .data
-    return sumMoney(orders.map(({ total }) => total))
+    const lists = await Promise.all(
+      days.map((day) => call<{ orders: OrderLookupEntry[] }>(`GET /order-lookup?day=${day}`)),
+    )
+    return sumMoney(lists.flatMap(({ data }) => data.orders.map(({ total }) => total)))
   }
   const revenue = async () => (await call<LiveStats>('GET /stats/live')).data.revenue
   const before = [await revenue(), await listed()]

@@ -11,7 +11,7 @@ import type { Venue } from '../server/world.ts'
 import { checkOnSale, orderedLines } from '../service/orders.ts'
 import { serviceOf } from '../service/service.ts'
 import { shortDishes } from '../stock/portions.ts'
-import { venueDay } from '../venue/clock.ts'
+import { businessDay } from '../venue/clock.ts'
 import { settingsOf } from '../venue/settings.ts'
 import {
   isTakeout,
@@ -140,7 +140,7 @@ function courierSide(venue: Venue, { provider, courier }: ExternalOrderBody) {
 function checkNotEntered(venue: Venue, provider: string, externalNo: string) {
   const today = serviceOf(venue)
     .sessions.filter(isTakeout)
-    .filter(({ openedAt }) => venueDay(venue, new Date(openedAt)) === venueDay(venue))
+    .filter(({ openedAt }) => businessDay(venue, new Date(openedAt)) === businessDay(venue))
   const isSame = today.some(
     ({ takeout }) => takeout.provider === provider && takeout.externalNo === externalNo,
   )

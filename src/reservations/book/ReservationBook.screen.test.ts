@@ -35,10 +35,13 @@ async function openBook({ as = 'waiter' as VenueRole, query = '' } = {}) {
   }
 }
 
-/** The plan of tomorrow evening, when every table is free. */
-async function openTomorrow(time = '18:00') {
+/** Nobody has booked for it yet; late guests of tonight may come tomorrow. */
+const freeDay = () => inDays(2)
+
+/** The plan of an evening on which every table is free. */
+async function openFreeEvening(time = '18:00') {
   const book = await openBook()
-  await book.getByRole('textbox', { name: 'Dzień' }).fill(inDays(1))
+  await book.getByRole('textbox', { name: 'Dzień' }).fill(freeDay())
   await book.getByLabelText('Godzina').fill(time)
   return book
 }
@@ -52,7 +55,7 @@ async function fillIn(name = 'Anna Nowak', phone = '+48 601') {
 
 /** Somebody else books the table first. */
 function bookFirst(tableId: string, time = '18:00', guestName = 'Jan') {
-  const startAt = venueDateTime(inDays(1), time, 'Europe/Warsaw')
+  const startAt = venueDateTime(freeDay(), time, 'Europe/Warsaw')
   const body = { tableId, partySize: 2, startAt, guestName, guestPhone: '600 100 200' }
   return apiCall('/reservations', { method: 'POST', body })
 }
@@ -67,7 +70,7 @@ async function openLateList(query = '?view=list') {
 }
 
 test('a guest on the telephone gets a table with a few taps', async () => {
-  const book = await openTomorrow()
+  const book = await openFreeEvening()
   await book.getByRole('button', { name: 'Ile osób +1' }).click()
   await book.table('1 Wolny').click()
   const dialog = page.getByRole('dialog', { name: 'Zarezerwuj' })
@@ -83,14 +86,14 @@ test('a guest on the telephone gets a table with a few taps', async () => {
   expect(request?.body).toEqual({
     tableId: 'sala-1',
     partySize: 3,
-    startAt: venueDateTime(inDays(1), '18:00', 'Europe/Warsaw')?.toISOString(),
+    startAt: venueDateTime(freeDay(), '18:00', 'Europe/Warsaw')?.toISOString(),
     guestName: 'Anna Nowak',
     guestPhone: '+48 601',
   })
 })
 
 test('whoever comes second reads that the table is gone, and picks another one', async () => {
-  const book = await openTomorrow()
+  const book = await openFreeEvening()
   await book.table('1 Wolny').click()
   const dialog = await fillIn()
   await bookFirst('sala-1')
@@ -105,7 +108,7 @@ test('whoever comes second reads that the table is gone, and picks another one',
 })
 
 test('a booking whose answer was lost is made once', async () => {
-  const book = await openTomorrow()
+  const book = await openFreeEvening()
   await book.table('1 Wolny').click()
   const dialog = await fillIn()
   await simulate('/fault', { method: 'POST', path: '/reservations', lose: true, times: 9 })
@@ -114,12 +117,12 @@ test('a booking whose answer was lost is made once', async () => {
   await simulate('/clear')
   await dialog.getByRole('button', { name: 'Zarezerwuj' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
-  const day = await apiCall<Reservation[]>('/reservations/day', { query: { date: inDays(1) } })
+  const day = await apiCall<Reservation[]>('/reservations/day', { query: { date: freeDay() } })
   expect(day).toHaveLength(1)
 })
 
 test('an hour at which the venue is closed is booked after a second word', async () => {
-  const book = await openTomorrow('04:00')
+  const book = await openFreeEvening('04:00')
   await book.table('1 Wolny').click()
   const dialog = await fillIn()
   await dialog.getByRole('button', { name: 'Zarezerwuj' }).click()
@@ -131,10 +134,10 @@ test('an hour at which the venue is closed is booked after a second word', async
 })
 
 test('a quarter of an hour on, the evening ends in the next day', async () => {
-  const book = await openTomorrow('23:45')
+  const book = await openFreeEvening('23:45')
   await book.getByRole('button', { name: '15 min' }).last().click()
   await expect.element(book.getByLabelText('Godzina')).toHaveValue('00:00')
-  await expect.element(book.getByRole('textbox', { name: 'Dzień' })).toHaveValue(inDays(2))
+  await expect.element(book.getByRole('textbox', { name: 'Dzień' })).toHaveValue(inDays(3))
   await bookFirst('sala-1', '18:00')
   await book.getByRole('button', { name: 'Lista' }).click()
   await expect.element(book.getByText('Brak rezerwacji na ten dzień')).toBeVisible()
@@ -211,7 +214,7 @@ test('a day that cannot be read is not called empty; the day in hand stays', asy
 })
 
 test('what was cancelled is shown today, hidden on other days and never printed', async () => {
-  const book = await openTomorrow()
+  const book = await openFreeEvening()
   await Promise.all(
     ['1', '2', '3'].map((table) => bookFirst(`sala-${table}`, '18:00', `Gość ${table}`)),
   )
