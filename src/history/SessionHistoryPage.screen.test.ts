@@ -47,3 +47,15 @@ test('yesterday’s order is found by what somebody remembers of it', async () =
   await expect.element(screen.getByRole('alert')).toBeVisible()
   await expect.element(dialog).not.toBeInTheDocument()
 })
+
+test.each([
+  ['the day', SessionHistoryPage, '/sessions/history', 'Przywołano kelnera'],
+  ['the search', OrderLookupPage, '/order-lookup', /zł/],
+])('%s that couldn’t be read can be asked for again', async (_, page, path, content) => {
+  await simulate('/fault', { path, method: 'GET', status: 500 })
+  const screen = await renderScreen(page, { as: 'manager' })
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await screen.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(screen.getByText(content).first()).toBeVisible()
+})

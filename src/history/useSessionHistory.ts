@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -10,6 +10,7 @@ import type { SessionHistory, SessionHistoryEvent } from './records'
 /** What happened today, current while the page is open. */
 export function useSessionHistory() {
   const report = shallowRef<SessionHistory>()
+  const loading = ref(false)
   const { failure, failToLoad, loaded } = useBoardFailure()
   const beginLoad = answerOrder()
 
@@ -33,6 +34,7 @@ export function useSessionHistory() {
   async function load(background = false) {
     const isSame = sameSession()
     const isCurrent = beginLoad()
+    loading.value = true
     try {
       const reply = await apiCall<SessionHistory>('/sessions/history', { silentHours: background })
       if (!isSame() || !isCurrent()) return
@@ -40,6 +42,8 @@ export function useSessionHistory() {
       loaded()
     } catch (error) {
       if (isSame() && isCurrent()) failToLoad(error)
+    } finally {
+      loading.value = false
     }
   }
 
@@ -49,5 +53,5 @@ export function useSessionHistory() {
   })
   onLive(['order.changed', 'session.changed', 'reconnected'], () => load(true))
 
-  return { report, failure, sessions, eventsBySession, paidOnline }
+  return { report, loading, load, failure, sessions, eventsBySession, paidOnline }
 }

@@ -13,6 +13,8 @@ export function useOrderLookup() {
   const day = ref(deviceDay())
   const orders = shallowRef<readonly OrderLookupEntry[]>([])
   const loading = ref(false)
+  /** An unread day is not an empty one. */
+  const loaded = ref(false)
   const error = ref('')
   const search = ref('')
   const found = computed(() => searchOrders(orders.value, search.value))
@@ -22,11 +24,14 @@ export function useOrderLookup() {
     if (!isDay(day.value)) return
     const load = ++lastLoad
     loading.value = true
+    loaded.value = false
     error.value = ''
     try {
       const query = { day: day.value }
       const reply = await apiCall<{ orders: OrderLookupEntry[] }>('/order-lookup', { query })
-      if (load === lastLoad) orders.value = reply.orders
+      if (load !== lastLoad) return
+      orders.value = reply.orders
+      loaded.value = true
     } catch (failure) {
       if (load !== lastLoad) return
       orders.value = []
@@ -62,5 +67,5 @@ export function useOrderLookup() {
     return loadDay()
   })
 
-  return { day, found, orders, loading, error, search, isOpen, record, open }
+  return { day, found, orders, loading, loaded, loadDay, error, search, isOpen, record, open }
 }
