@@ -33,7 +33,8 @@ export default mergeConfig(
             browser: {
               enabled: true,
               headless: true,
-              provider: playwright({ launchOptions: chromiumOptions }),
+              // Sooner than the test gives up, so that a failure names what was waited for.
+              provider: playwright({ launchOptions: chromiumOptions, actionTimeout: 30_000 }),
               instances: [{ browser: 'chromium' }],
               viewport: { width: 412, height: 892 },
               screenshotFailures: false,
