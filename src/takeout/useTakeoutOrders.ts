@@ -5,7 +5,7 @@ import { onLive } from '@/core/live/onLive'
 import { useFreshIds } from '@/core/motion/useFreshIds'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
-import { keepUnchanged } from '@/floor/keepUnchanged'
+import { keepUnchanged } from '@/core/keepUnchanged'
 import type { TakeoutOrder } from './records'
 
 interface Listing {

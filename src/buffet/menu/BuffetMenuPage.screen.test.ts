@@ -21,11 +21,11 @@ const refuse = (method: string, path: string) =>
 const lose = (method: string, path: string) => simulate('/fault', { path, method, lose: true })
 const noAnswer = dialog.getByText('Serwer morenty nie odpowiada')
 
-const confirmRemoval = (name: string) =>
-  page
-    .getByRole('dialog', { name: `Usuń: ${name}` })
-    .getByRole('button', { name: 'Usuń' })
-    .click()
+async function confirmRemoval(name: string) {
+  const question = page.getByRole('dialog', { name: `Usuń: ${name}` })
+  await question.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(question).not.toBeInTheDocument()
+}
 
 async function saveAtLast() {
   await expect.element(noAnswer).toBeVisible()

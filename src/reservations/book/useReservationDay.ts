@@ -1,7 +1,7 @@
 import { ref, shallowRef, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { keepUnchanged } from '@/floor/keepUnchanged'
+import { keepUnchanged } from '@/core/keepUnchanged'
 import type { Reservation } from '@/floor/records'
 
 /** The bookings of the day. */

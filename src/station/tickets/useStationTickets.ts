@@ -5,7 +5,7 @@ import { syncQueueRejected } from '@/core/api/syncQueue'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
-import { keepUnchanged } from '@/floor/keepUnchanged'
+import { keepUnchanged } from '@/core/keepUnchanged'
 import {
   noNotes,
   notesOf,

@@ -4,7 +4,7 @@ import type { Act } from '@/components/useActs'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
-import { keepUnchanged } from '@/floor/keepUnchanged'
+import { keepUnchanged } from '@/core/keepUnchanged'
 import { buffetWork, noBuffetWork, type BuffetCarryRow, type BuffetRefillRow } from './buffetWork'
 import type { ClosedVenue } from '../useClosedVenue'
 

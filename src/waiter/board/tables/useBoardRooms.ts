@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { loadVenueChannels } from '@/core/session/channels'
-import { keepUnchanged } from '@/floor/keepUnchanged'
+import { keepUnchanged } from '@/core/keepUnchanged'
 import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
 import type { ClosedVenue } from '../useClosedVenue'
 
