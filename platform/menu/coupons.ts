@@ -14,7 +14,9 @@ interface Coupon extends CouponPreview {
   used?: boolean
 }
 
-const couponsOf = stateOf((_venue: Venue): Coupon[] => [
+const couponsOf = stateOf((venue: Venue) => (venue.isNew ? [] : seedCoupons()))
+
+const seedCoupons = (): Coupon[] => [
   {
     code: '111111',
     name: 'Piątkowa kolacja',
@@ -47,7 +49,7 @@ const couponsOf = stateOf((_venue: Venue): Coupon[] => [
     sourceKind: 'promotion',
     expired: true,
   },
-])
+]
 
 /** Whether a till may still promise something for it. */
 export function isCouponGood(venue: Venue, code: unknown): boolean {

@@ -14,10 +14,12 @@ export interface PromoCode {
   value: number
 }
 
-const promoCodesOf = stateOf((_venue: Venue): PromoCode[] => [
+const promoCodesOf = stateOf((venue: Venue) => (venue.isNew ? [] : seedPromoCodes()))
+
+const seedPromoCodes = (): PromoCode[] => [
   { code: 'PIEROGI20', name: 'Pierogowy piątek', scopeIds: ['pierogi'], value: 20 },
   { code: 'BURGER10', name: 'Burgerowy weekend', scopeIds: ['burgery'], value: 10 },
-])
+]
 
 export function findPromoCode(venue: Venue, text: unknown): PromoCode {
   const code = textOf(text, 'PROMO_CODE_INVALID').toUpperCase()

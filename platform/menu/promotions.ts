@@ -26,7 +26,9 @@ interface Promotion {
 
 const day = 24 * 3_600_000
 
-const promotionsOf = stateOf((venue: Venue): Promotion[] => [
+const promotionsOf = stateOf((venue: Venue) => (venue.isNew ? [] : seedPromotions(venue)))
+
+const seedPromotions = (venue: Venue): Promotion[] => [
   {
     id: 'slodki-tydzien',
     name: 'Słodki tydzień',
@@ -48,7 +50,7 @@ const promotionsOf = stateOf((venue: Venue): Promotion[] => [
     giftQty: 1,
     isActive: true,
   },
-])
+]
 
 /** What the card says beside the price of a dish that a promotion makes cheaper. */
 export function promoOf(venue: Venue, dish: Dish): MenuItemPromo | undefined {

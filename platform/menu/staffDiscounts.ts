@@ -16,7 +16,9 @@ interface StaffDiscount extends StaffDiscountOffer {
   roles: VenueRole[]
 }
 
-const staffDiscountsOf = stateOf((_venue: Venue): StaffDiscount[] => [
+const staffDiscountsOf = stateOf((venue: Venue) => (venue.isNew ? [] : seedStaffDiscounts()))
+
+const seedStaffDiscounts = (): StaffDiscount[] => [
   {
     id: 'na-przeprosiny',
     name: 'Na przeprosiny',
@@ -43,7 +45,7 @@ const staffDiscountsOf = stateOf((_venue: Venue): StaffDiscount[] => [
     scope: 'order',
     roles: ['manager', 'waiter', 'bar'],
   },
-])
+]
 
 /** The discount, if this person may give it. */
 export function findStaffDiscount(venue: Venue, role: VenueRole, id: unknown): StaffDiscount {
