@@ -1,7 +1,7 @@
 import { accountSimulations } from './account/simulations.ts'
 import { fiscalSimulations } from './fiscal/simulations.ts'
 import { bookingSimulations } from './floor/simulations.ts'
-import { menuSimulations } from './menu/import.ts'
+import { menuSimulations } from './menu/editing/import.ts'
 import { messageSimulations } from './messages/simulations.ts'
 import type { Simulation } from './server/simulation.ts'
 import { troubles } from './server/troubles.ts'

@@ -3,7 +3,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, textOf } from '../server/inputs.ts'
 import { newId } from '../server/world.ts'
 import type { SessionLine } from '../service/records.ts'
-import { endSession } from '../service/sessionEnd.ts'
+import { endSession } from '../service/tables/sessionEnd.ts'
 import { takeoutStatus, takePayment, type TakeoutSession } from '../takeout/orders.ts'
 import { checkRunsVenue } from '../venue/access.ts'
 import { couriersReadyOf } from './duty.ts'

@@ -6,7 +6,7 @@ import type {
 } from '../../src/reservations/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { newId, type Venue } from '../server/world.ts'
-import { partyAt, seatParty } from '../service/seating.ts'
+import { partyAt, seatParty } from '../service/tables/seating.ts'
 import { venueDay } from '../venue/clock.ts'
 import { isOpenAt } from '../venue/openingHours.ts'
 import { statusAt } from './availability.ts'

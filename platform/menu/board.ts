@@ -12,7 +12,7 @@ import { portionSizesOf } from '../venue/settings.ts'
 import { menuOf, type Dish } from './menu.ts'
 import { hasPhoto } from './photos.ts'
 import { packagingPrice } from './packaging.ts'
-import { promoOf } from './promotions.ts'
+import { promoOf } from './prices/promotions.ts'
 import { questionsOf } from './questions.ts'
 
 interface BoardFilter {

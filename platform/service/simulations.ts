@@ -1,7 +1,7 @@
-import { bankSimulations } from './bank.ts'
-import { bigVenueSimulations } from './bigVenue.ts'
-import { chargeSimulations } from './charges.ts'
-import { guestSimulations } from './guests.ts'
+import { bankSimulations } from './payment/bank.ts'
+import { bigVenueSimulations } from '../seed/bigVenue.ts'
+import { chargeSimulations } from './payment/charges.ts'
+import { guestSimulations } from './guests/guests.ts'
 
 export const serviceSimulations = [
   ...bankSimulations,

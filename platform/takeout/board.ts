@@ -6,7 +6,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { cancelSession, writeOffLine } from '../service/cancelling.ts'
-import { endSession } from '../service/sessionEnd.ts'
+import { endSession } from '../service/tables/sessionEnd.ts'
 import { colleagues } from '../staff/roster.ts'
 import { findTakeout, giveOut, takeoutStatus, takePayment, type TakeoutSession } from './orders.ts'
 

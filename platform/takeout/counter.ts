@@ -1,9 +1,13 @@
 import type { OrderLineInput, Quote } from '../../src/ordering/records.ts'
 import type { CounterSaleReply, ExternalOrderReply } from '../../src/takeout/counter/records.ts'
-import { couponRule, findCoupon, isCouponGood } from '../menu/coupons.ts'
+import { couponRule, findCoupon, isCouponGood } from '../menu/prices/coupons.ts'
 import { findDish } from '../menu/menu.ts'
-import { quoteLines, type DiscountRule } from '../menu/quote.ts'
-import { billDiscountRule, findStaffDiscount, lineDiscountRule } from '../menu/staffDiscounts.ts'
+import { quoteLines, type DiscountRule } from '../menu/prices/quote.ts'
+import {
+  billDiscountRule,
+  findStaffDiscount,
+  lineDiscountRule,
+} from '../menu/prices/staffDiscounts.ts'
 import { couriersReadyOf } from '../courier/duty.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, listOf, numberOf, textOf } from '../server/inputs.ts'

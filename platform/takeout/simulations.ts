@@ -1,6 +1,6 @@
-import { quoteLines } from '../menu/quote.ts'
+import { quoteLines } from '../menu/prices/quote.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
-import { finish } from '../service/cooking.ts'
+import { finish } from '../service/stations/cooking.ts'
 import { usualOptions } from '../service/seed/evening.ts'
 import { nextNumber, openTakeout } from './orders.ts'
 

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 
 export type Act = (id: string, work: () => Promise<unknown>, told?: string) => Promise<void>

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
-import { dictationActive } from '@/device/voice/dictationState'
+import { dictationActive } from '@/device/voice/dictation/dictationState'
 import { staffFeedbackDraft } from '../components/staffPanels'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
-import { dictationActive } from '@/device/voice/dictationState'
+import { dictationActive } from '@/device/voice/dictation/dictationState'
 import { staffAsk, staffAskSpoken } from '../components/staffPanels'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
-import NoticeHost from '../components/NoticeHost.vue'
+import NoticeHost from '../components/notices/NoticeHost.vue'
 import StaffAskDialog from './SharedStaffAskDialog.vue'
 
 const AnyPage = defineComponent(() => () => [

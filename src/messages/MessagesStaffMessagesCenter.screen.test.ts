@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { notices } from '@/components/notices'
+import { notices } from '@/components/notices/notices'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
 import { nameOf } from '../../platform/seed/people'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { dictationActive } from '@/device/voice/dictationState'
+import { dictationActive } from '@/device/voice/dictation/dictationState'
 import { nameOf } from '../../platform/seed/people'
 import { renderScreen } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'

@@ -1,8 +1,8 @@
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import type { Labels } from '@/core/i18n/labels'
 import { speechLangTag } from '@/device/voice/speechLangTag'
-import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
-import { useTextToSpeech } from '@/device/voice/useTextToSpeech'
+import { useStaffSpeaker } from '@/device/voice/speaking/useStaffSpeaker'
+import { useTextToSpeech } from '@/device/voice/speaking/useTextToSpeech'
 import type { StaffMessage } from './records'
 
 /** For hands full of plates: says who wrote and what, where the device may speak. */

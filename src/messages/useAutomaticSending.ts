@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
-import { dictationActive } from '@/device/voice/dictationState'
+import { dictationActive } from '@/device/voice/dictation/dictationState'
 
 const patience = 3000
 

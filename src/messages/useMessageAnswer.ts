@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'

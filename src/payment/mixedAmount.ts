@@ -1,6 +1,6 @@
 import { roundMoney } from '@/core/money'
 import { parseSpokenNumber } from '@/device/spokenNumbers/parseSpokenNumber'
-import { parseTypedNumber } from '../components/numberEntry'
+import { parseTypedNumber } from '../components/fields/numberEntry'
 
 /** The amount that somebody typed or said: "1 000,5", "trzydzieści złotych". */
 export function readMixedAmount(text: string): number | null {

@@ -7,7 +7,7 @@ import { installOpsViewLock } from '@/core/session/opsViewLock'
 import { watchSessionResets } from '@/core/session/sessionReset'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo } from '../../tests/screens/world'
-import NoticeHost from '../components/NoticeHost.vue'
+import NoticeHost from '../components/notices/NoticeHost.vue'
 import OpsLockSnack from './SharedOpsLockSnack.vue'
 
 const markReady = () =>

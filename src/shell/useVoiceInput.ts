@@ -1,8 +1,8 @@
 import { onScopeDispose, watch, watchEffect } from 'vue'
 import { isNative } from '@/core/api/device'
 import { useAuthStore } from '@/core/session/auth'
-import { keyboardHidden, voiceInputOn } from '@/device/voice/dictationState'
-import { releaseSoftKeyboard, suppressSoftKeyboard } from '@/device/voice/softKeyboard'
+import { keyboardHidden, voiceInputOn } from '@/device/voice/dictation/dictationState'
+import { releaseSoftKeyboard, suppressSoftKeyboard } from '@/device/voice/dictation/softKeyboard'
 import { useVoiceEnabled } from '@/device/voice/useVoiceEnabled'
 
 /** Lets people speak instead of typing for as long as they are signed in and want to. */

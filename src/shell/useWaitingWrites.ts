@@ -3,7 +3,7 @@ import { syncQueueRejected, useSyncQueue } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
 import { onEachSession } from '@/core/session/onEachSession'
 import { onLive } from '@/core/live/onLive'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 
 /** Sends the writes that wait on this device, and says which of them the server turned down. */
 export function useWaitingWrites() {

@@ -1,6 +1,6 @@
 import { mdiStove } from '@mdi/js'
 import { beforeEach, expect, test } from 'vitest'
-import { notices } from '@/components/notices'
+import { notices } from '@/components/notices/notices'
 import {
   defaultChannels,
   loadVenueChannels,

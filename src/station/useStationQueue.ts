@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'

@@ -1,6 +1,6 @@
 import type { Venue } from '../../server/world.ts'
 import type { TakeoutDetails } from '../../takeout/records.ts'
-import { newSession } from '../newSession.ts'
+import { newSession } from '../tables/newSession.ts'
 import type { TableSession } from '../records.ts'
 import { minutesAgo, seedOrders } from './evening.ts'
 

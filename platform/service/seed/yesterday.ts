@@ -1,7 +1,7 @@
 import { barsOf, tableByLabel } from '../../floor/plan.ts'
 import type { Venue } from '../../server/world.ts'
 import { venueDay } from '../../venue/clock.ts'
-import { newSession } from '../newSession.ts'
+import { newSession } from '../tables/newSession.ts'
 import type { SessionLine, TableSession } from '../records.ts'
 import { seedOrders } from './evening.ts'
 

@@ -3,12 +3,12 @@ import { beforeAll, expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import type { BuffetDayPlan, BuffetPlanItem } from '../dayRecords'
-import { closeLine, isTooMuch, nothingSaid, shownRoom, withTyped } from './closing'
+import { closeLine, isTooMuch, nothingSaid, shownRoom, withTyped } from './closing/closing'
 import { coversAhead, guessText } from './covers'
 import { potText, portionsText, refillSummary } from './dishTexts'
 import { concerns, dutiesOf } from './duties'
 import { defaultService, serviceRank } from './serviceOrder'
-import { shortagesOf, shortageText } from './shortages'
+import { shortagesOf, shortageText } from './plan/shortages'
 
 beforeAll(async () => {
   setActivePinia(createPinia())

@@ -9,8 +9,8 @@ const pdfFromHtml = vi.fn<(document: { html: string }) => Promise<{ uri: string 
 const printHtml = vi.fn(async () => undefined)
 const share = vi.fn(async () => ({}))
 enterPhoneShell({ MorentaFiles: { pdfFromHtml, printHtml }, Share: { share } })
-const { printGroupedTables } = await import('./printGroupedTables')
-const { printChecklist } = await import('./printChecklist')
+const { printGroupedTables } = await import('./papers/printGroupedTables')
+const { printChecklist } = await import('./papers/printChecklist')
 
 setActivePinia(createPinia())
 

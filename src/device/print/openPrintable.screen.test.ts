@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { printedWindow } from '../../../tests/screens/printedWindow'
-import { printChecklist } from './printChecklist'
-import { printTable } from './printTable'
+import { printChecklist } from './papers/printChecklist'
+import { printTable } from './papers/printTable'
 
 setActivePinia(createPinia())
 

@@ -1,5 +1,5 @@
 import { readStoredFlag } from '@/core/deviceStorage'
-import { setKeepWarm } from './sharedMicrophone'
+import { setKeepWarm } from './listening/sharedMicrophone'
 
 let holders = 0
 

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { canListenContinuously } from './canListenContinuously'
-import { capitalizeSentences } from './capitalizeSentences'
+import { canListenContinuously } from './listening/canListenContinuously'
+import { capitalizeSentences } from './dictation/capitalizeSentences'
 import {
   dictationTarget,
   registerDictationTarget,
   unregisterDictationTarget,
-} from './dictationTarget'
+} from './dictation/dictationTarget'
 import { speechLangTag } from './speechLangTag'
 
 afterEach(() => vi.unstubAllGlobals())

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { confirmDone, showNotice } from '@/components/notices'
+import { confirmDone, showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { errorText } from '@/core/api/errorText'

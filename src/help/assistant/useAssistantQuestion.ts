@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
-import { useReadAloud } from '@/device/voice/useReadAloud'
+import { useReadAloud } from '@/device/voice/speaking/useReadAloud'
 
 /** One question to the assistant and its answer. Only the last question may still be answered. */
 export function useAssistantQuestion<Answer>() {

@@ -1,7 +1,7 @@
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
 import { speechLangTag } from '@/device/voice/speechLangTag'
-import { useStaffSpeaker } from '@/device/voice/useStaffSpeaker'
+import { useStaffSpeaker } from '@/device/voice/speaking/useStaffSpeaker'
 import { cleanAssistantAnswer } from './answerText'
 import { useAssistantQuestion } from './useAssistantQuestion'
 

@@ -1,4 +1,4 @@
-import { parseTypedNumber } from '@/components/numberEntry'
+import { parseTypedNumber } from '@/components/fields/numberEntry'
 import { assignPreviewShortName } from '../names/shortName'
 import type { ImportedMenu, MenuPreviewCategory, MenuPreviewItem } from './records'
 

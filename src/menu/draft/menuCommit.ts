@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { parseTypedNumber } from '@/components/numberEntry'
+import { parseTypedNumber } from '@/components/fields/numberEntry'
 import type { MenuItem } from '../editorRecords'
 import type { QuickChange } from './menuPlace'
 

@@ -1,6 +1,6 @@
 import { dateFormat } from '@/core/i18n/formatters'
 import type { Labels } from '@/core/i18n/labels'
-import { printReport } from '@/device/print/printReport'
+import { printReport } from '@/device/print/papers/printReport'
 import { formatAllergens } from '../allergens'
 import type { MenuBoard } from '../records'
 

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useSaving } from '@/components/editing/useSaving'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { createOnce } from '@/core/api/createOnce'
 import { errorText } from '@/core/api/errorText'

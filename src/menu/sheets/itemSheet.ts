@@ -1,5 +1,5 @@
 import type { LabelKey, Labels } from '@/core/i18n/labels'
-import type { TableGroup } from '@/device/print/printGroupedTables'
+import type { TableGroup } from '@/device/print/papers/printGroupedTables'
 import { allergenLabel, allergenSlugs } from '../allergens'
 import type { MenuPrintItem, MenuPrintParameters } from '../sheetRecords'
 import { allergenNumbers, mark, menuSheetColumns, none } from './menuSheetColumns'

@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 import { plainDigits } from '@/core/i18n/numbers'
-import type { RecipeDish, RecipeGroup } from '@/device/print/printRecipeBook'
+import type { RecipeDish, RecipeGroup } from '@/device/print/papers/printRecipeBook'
 import type { MenuPrintGroup, MenuPrintOptions } from '../sheetRecords'
 import { none } from './menuSheetColumns'
 

@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { askingProgress, inBatches } from '@/components/assistant/inBatches'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'

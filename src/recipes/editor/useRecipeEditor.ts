@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, toRaw, watch } from 'vue'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { sameEditValue } from '@/components/editing/editValue'
 import { useVersionedForm } from '@/components/editing/useVersionedForm'
 import { apiCall } from '@/core/api/client'

@@ -1,10 +1,10 @@
 import { mdiMicrophoneOff } from '@mdi/js'
 import { computed, ref, watch } from 'vue'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { useLabels } from '@/core/i18n/labels'
 import { parseSpokenNumber } from '@/device/spokenNumbers/parseSpokenNumber'
-import { speechErrorLabel } from '@/device/voice/speechErrorLabel'
-import { useDictation } from '@/device/voice/useDictation'
+import { speechErrorLabel } from '@/device/voice/listening/speechErrorLabel'
+import { useDictation } from '@/device/voice/dictation/useDictation'
 import type { StockLevels } from './useStockLevels'
 
 /** One microphone for the minimums of a whole list. */

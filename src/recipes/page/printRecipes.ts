@@ -1,5 +1,5 @@
 import type { Labels } from '@/core/i18n/labels'
-import { printRecipeBook, type RecipeDish } from '@/device/print/printRecipeBook'
+import { printRecipeBook, type RecipeDish } from '@/device/print/papers/printRecipeBook'
 import { baseUnitLabel } from '@/stock/unitLabels'
 import type { BaseUnit, RecipeBook } from '../records'
 

@@ -2,7 +2,7 @@ import { formatLongDay } from '@/core/i18n/dates'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { formatVenueClock } from '@/core/time/venueTime'
-import { printReport } from '@/device/print/printReport'
+import { printReport } from '@/device/print/papers/printReport'
 import type { Reservation } from '@/floor/records'
 import { statusText } from './reservationTexts'
 

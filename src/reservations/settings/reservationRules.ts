@@ -1,4 +1,4 @@
-import { readQuantity } from '@/components/readQuantity'
+import { readQuantity } from '@/components/fields/readQuantity'
 import { roundMoney } from '@/core/money'
 import type { ReservationSettings } from '../records'
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'

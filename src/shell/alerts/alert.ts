@@ -1,5 +1,5 @@
 import type { RouteLocationRaw } from 'vue-router'
-import type { NoticeOptions } from '@/components/notices'
+import type { NoticeOptions } from '@/components/notices/notices'
 import type { Labels } from '@/core/i18n/labels'
 import type { VenueRole } from '@/core/session/roles'
 

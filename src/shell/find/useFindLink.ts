@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { useLabels } from '@/core/i18n/labels'
 import { flashFindTarget } from './flashFindTarget'
 

@@ -11,7 +11,7 @@ import { useBackNav } from '@/core/boot/backNav'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { roleHomeRoute } from '@/core/session/roles'
-import { useSpeechRecognition } from '@/device/voice/useSpeechRecognition'
+import { useSpeechRecognition } from '@/device/voice/listening/useSpeechRecognition'
 import {
   hitLabelKey,
   matchVoiceCommand,

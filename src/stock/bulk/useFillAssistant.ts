@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { askingProgress, inBatches } from '@/components/assistant/inBatches'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { labelText, useLabels, type LabelKey } from '@/core/i18n/labels'
 import type { AnsweredCard } from './bulkTabs'

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'

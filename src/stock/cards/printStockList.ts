@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 import { roundMoney } from '@/core/money'
-import { printGroupedTables } from '@/device/print/printGroupedTables'
+import { printGroupedTables } from '@/device/print/papers/printGroupedTables'
 import { cardShownPrice, isCardAlarm, isLegacyPrice } from '../cardState'
 import { deviceDayText } from '../deviceDayText'
 import { polishMoney } from '../moneyTexts'

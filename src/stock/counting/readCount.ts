@@ -1,4 +1,4 @@
-import { readQuantity } from '@/components/readQuantity'
+import { readQuantity } from '@/components/fields/readQuantity'
 
 /** What somebody counted, from what they wrote down; null for an empty field and for what is no count. */
 export function readCount(text: string): number | null {

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'

@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
-import type { FarmerParty } from '@/device/print/farmerDocument'
-import { printFarmerDeclaration } from '@/device/print/printFarmerDeclaration'
+import type { FarmerParty } from '@/stock/farmers/farmerDocument'
+import { printFarmerDeclaration } from '@/stock/farmers/printFarmerDeclaration'
 import type { Farmer, FarmerBuyer } from '../documents/records'
 
 export function taxIdLabel({ taxIdType }: Pick<Farmer, 'taxIdType'>): string {

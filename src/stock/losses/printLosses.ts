@@ -2,7 +2,7 @@ import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
 import { formatPlural } from '@/core/i18n/plural'
-import { printReport, type ReportSection } from '@/device/print/printReport'
+import { printReport, type ReportSection } from '@/device/print/papers/printReport'
 import type { WriteOff, WriteoffReport } from '../records'
 import { lossLabel, lossTypes, paperDay, paperMoment, writeOffAuthor } from './writeOffTexts'
 

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { notices } from '@/components/notices'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { watchSessionResets } from '@/core/session/sessionReset'
 import { printedWindow } from '../../../tests/screens/printedWindow'

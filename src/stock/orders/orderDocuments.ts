@@ -3,7 +3,7 @@ import { dateFormat, numberFormat } from '@/core/i18n/formatters'
 import type { Labels } from '@/core/i18n/labels'
 import { formatMoney, formatNumber } from '@/core/i18n/numbers'
 import type { DocumentParty as PartyBox } from '@/device/print/documentHead'
-import type { OrderDocLine, PurchaseOrderDoc } from '@/device/print/printPurchaseOrder'
+import type { OrderDocLine, PurchaseOrderDoc } from '@/stock/orders/printPurchaseOrder'
 import { packageUnitLabel } from '../unitLabels'
 import {
   deliveryDayNames,

@@ -2,7 +2,7 @@ import { dateLocale, localizeDates } from '@/core/i18n/dates'
 import { dateFormat } from '@/core/i18n/formatters'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
-import { printChecklist } from '@/device/print/printChecklist'
+import { printChecklist } from '@/device/print/papers/printChecklist'
 import type { ShoppingEntry } from '../records'
 import { amountText, noteText } from './shoppingTexts'
 

@@ -1,7 +1,7 @@
 import { formatMonth } from '@/core/i18n/dates'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
-import { printReport, type ReportSection } from '@/device/print/printReport'
+import { printReport, type ReportSection } from '@/device/print/papers/printReport'
 import { moneyOrDash } from '../moneyTexts'
 import type { StockTransfer } from '../records'
 import {

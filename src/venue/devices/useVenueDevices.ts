@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { notices } from '@/components/notices'
+import { notices } from '@/components/notices/notices'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import HoursPage from './HoursPage.vue'

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { defineComponent, nextTick } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { notices } from '@/components/notices'
+import { notices } from '@/components/notices/notices'
 import { useAuthStore } from '@/core/session/auth'
 import { venueChannels } from '@/core/session/channels'
 import { watchSessionResets } from '@/core/session/sessionReset'

@@ -1,6 +1,6 @@
 import { computed, nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { notices } from '@/components/notices'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { resetVenueChannels } from '@/core/session/channels'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
-import { confirmDone } from '@/components/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'

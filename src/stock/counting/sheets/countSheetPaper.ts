@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 import { formatNumber } from '@/core/i18n/numbers'
-import type { CountSheetDoc } from '@/device/print/printCountSheet'
+import type { CountSheetDoc } from '@/stock/counting/sheets/printCountSheet'
 import { countedUnit, groupTitle, momentText } from '../countingTexts'
 import type { CountSheet } from '../records'
 

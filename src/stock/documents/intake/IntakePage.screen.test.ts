@@ -8,7 +8,7 @@ import type { StockProduct } from '../../records'
 import type { PurchaseDocument, PurchaseDocumentInput } from '../records'
 import IntakeForm from './IntakeForm.vue'
 import IntakePage from './IntakePage.vue'
-import { useIntakeGoods } from './useIntakeGoods'
+import { useIntakeGoods } from './lines/useIntakeGoods'
 
 beforeEach(() => simulate('/reset'))
 

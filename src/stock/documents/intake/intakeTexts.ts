@@ -4,7 +4,7 @@ import { zlotyText } from '../../moneyTexts'
 import { readVatRate } from '../lineVat'
 import type { PriceBasis } from '../records'
 import type { IntakeForm } from './useIntakeForm'
-import type { IntakeLine } from './intakeLine'
+import type { IntakeLine } from './lines/intakeLine'
 
 /** What amounts of the form are in: invoices from abroad keep their currency until they are booked. */
 export function currencyOf({ head }: IntakeForm): string {

@@ -18,9 +18,9 @@ import {
   lineFromDocument,
   lineInput,
   type IntakeLine,
-} from './intakeLine'
+} from './lines/intakeLine'
 import { boughtToday, choiceOfDay, dayToSend, isDayValid } from './purchaseDay'
-import type { IntakeGoods } from './useIntakeGoods'
+import type { IntakeGoods } from './lines/useIntakeGoods'
 import type { VenueToday } from './useVenueToday'
 
 /** In place of a supplier's id: the one whom the document names is new. */

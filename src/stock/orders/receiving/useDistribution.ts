@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { showNotice } from '@/components/notices'
+import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'

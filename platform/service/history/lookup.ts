@@ -1,0 +1,162 @@
+import type {
+  LookupLine,
+  LookupPayment,
+  LookupReceipt,
+  OrderKind,
+  OrderLookupEntry,
+  OrderLookupRecord,
+} from '../../../src/history/lookup/records.ts'
+import { sumMoney } from '../../../src/core/money.ts'
+import { lineValue } from '../../../src/waiter/orderLines.ts'
+import { printerOf } from '../../fiscal/printer.ts'
+import { findDish } from '../../menu/menu.ts'
+import { questionsOf } from '../../menu/questions.ts'
+import { staff, type Endpoint } from '../../server/endpoint.ts'
+import { findById } from '../../server/findById.ts'
+import { stateOf, type Venue } from '../../server/world.ts'
+import { checkRunsVenue } from '../../venue/access.ts'
+import { isTakeout, takeoutTotal, type TakeoutSession } from '../../takeout/orders.ts'
+import { venueDay } from '../../venue/clock.ts'
+import { dishNames } from '../changes.ts'
+import { placeOf } from '../tables/places.ts'
+import type { SessionLine, TableSession } from '../records.ts'
+import { seedYesterday } from '../seed/yesterday.ts'
+import { serviceOf } from '../service.ts'
+import { sessionTotal } from '../payment/sessionTotal.ts'
+
+/** The evening's own sessions stand elsewhere; these are over. */
+const pastOrdersOf = stateOf(seedYesterday)
+
+function allOrders(venue: Venue): TableSession[] {
+  const all = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
+  return all.filter(({ lines }) => lines.length > 0)
+}
+
+function kindOf({ objectType, takeout }: TableSession): OrderKind {
+  return takeout?.channel ?? (objectType === 'bar' ? 'bar' : 'table')
+}
+
+function placeText(venue: Venue, session: TableSession): string | undefined {
+  const { tableLabel, barLabel, stoolNo } = placeOf(venue, session)
+  return barLabel && stoolNo ? `${barLabel} · Hoker ${stoolNo}` : (tableLabel ?? barLabel)
+}
+
+/** Who took the line; "morenta" is the guest app. */
+function takenBy({ diner, takenBy: name }: SessionLine): string | undefined {
+  return diner ? 'morenta' : name
+}
+
+const printerStates = { printed: 'ok', waiting: 'error', plu: 'plu', emerg: 'emerg' }
+
+function receiptsOf(venue: Venue, session: TableSession): LookupReceipt[] {
+  const numbers = new Set(session.lines.flatMap(({ receiptNo }) => receiptNo ?? []))
+  return [...numbers].map((number) => {
+    const lines = session.lines.filter(({ receiptNo }) => receiptNo === number)
+    const printed = printerOf(venue).receipts.find((receipt) => receipt.number === number)
+    const [first] = lines
+    return {
+      id: printed?.id ?? `receipt-${number}`,
+      number,
+      receiptNo: printed?.receiptNo,
+      at: printed?.createdAt ?? first?.paidAt ?? first?.createdAt ?? session.openedAt,
+      total:
+        printed?.total ??
+        (isTakeout(session) ? takeoutTotal(session) : sumMoney(lines.map(lineValue))),
+      method: printed?.method ?? session.paymentMethod,
+      issuedByName: printed?.issuedByName ?? first?.takenBy,
+      status: printerStates[printed?.status ?? 'printed'],
+    }
+  })
+}
+
+function entry(venue: Venue, session: TableSession): OrderLookupEntry {
+  return {
+    sessionId: session.id,
+    at: session.openedAt,
+    kind: kindOf(session),
+    number: session.takeout?.pickupCode,
+    place: placeText(venue, session),
+    guestName: session.guestName ?? session.takeout?.contactName,
+    dishes: dishNames(session.lines),
+    takenBy: [...new Set(session.lines.flatMap((line) => takenBy(line) ?? []))],
+    total: sessionTotal(venue, session),
+    cancelled: session.status === 'cancelled',
+    receipts: receiptsOf(venue, session),
+  }
+}
+
+function lookupLine(venue: Venue, line: SessionLine): LookupLine {
+  const groups = questionsOf(venue, findDish(venue, line.menuItemId))
+  const chosen = groups.flatMap(({ name: group, options }) =>
+    options
+      .filter(({ id, removesIngredientId }) => line.optionIds.includes(id) && !removesIngredientId)
+      .map(({ name, priceDelta }) => ({ group, name, priceDelta })),
+  )
+  return {
+    qty: line.qty,
+    name: line.name,
+    portionName: line.portionName,
+    status: line.status,
+    unitPrice: line.unitPrice,
+    options: chosen,
+    removals: line.options.filter(({ removal }) => removal).map(({ optionName }) => optionName),
+    note: line.note,
+    cancelReason: line.cancelReason,
+    at: line.createdAt,
+    takenBy: takenBy(line),
+  }
+}
+
+const paidBefore = { online: 'prepaid', aggregator: 'external' }
+
+/** Of an order that is called by its number; what tables paid stands on their receipts. */
+function paymentOf({ status, takeout }: TakeoutSession): LookupPayment {
+  const { payment, paidMethod, paidAt } = takeout
+  const isPaidBefore = payment === 'online' || payment === 'aggregator'
+  const isReturned = status === 'cancelled' && (payment === 'online' || paidAt)
+  return {
+    charge: isReturned ? 'refunded' : undefined,
+    kind: isPaidBefore ? paidBefore[payment] : undefined,
+    method: paidMethod,
+    paidAt,
+  }
+}
+
+function lookupRecord(venue: Venue, session: TableSession): OrderLookupRecord {
+  const { kind, number, place, guestName, total, at } = entry(venue, session)
+  const { takeout } = session
+  return {
+    kind,
+    number,
+    place,
+    openedAt: at,
+    guestName,
+    guestPhone: takeout?.contactPhone,
+    address: [takeout?.addressLine, takeout?.addressCity].filter(Boolean).join(', '),
+    lines: session.lines.map((line) => lookupLine(venue, line)),
+    packagingFee: takeout?.packagingTotal,
+    bagFee: takeout?.bagFee,
+    deliveryFee: takeout?.deliveryFee,
+    total,
+    payment: isTakeout(session) ? paymentOf(session) : undefined,
+    receipts: receiptsOf(venue, session),
+    bonPrintedAt: takeout?.bonPrintedAt,
+  }
+}
+
+export const lookupEndpoints: Endpoint[] = [
+  staff('GET', '/order-lookup', (call) => {
+    checkRunsVenue(call)
+    const { venue, query } = call
+    const orders = allOrders(venue)
+      .filter(({ openedAt }) => venueDay(venue, new Date(openedAt)) === query.get('day'))
+      .map((session) => entry(venue, session))
+      .sort((a, b) => b.at.localeCompare(a.at))
+    return { orders }
+  }),
+
+  staff('GET', '/order-lookup/:id', (call) => {
+    checkRunsVenue(call)
+    return lookupRecord(call.venue, findById(allOrders(call.venue), call.params.id))
+  }),
+]

@@ -1,0 +1,16 @@
+import { sessionChanged, type Change } from '../changes.ts'
+import type { TableSession } from '../records.ts'
+
+/** The party has paid and left. Its table waits to be cleaned; a bar stool is free at once. */
+export function endSession(change: Change, session: TableSession) {
+  Object.assign(session, {
+    status: 'closed',
+    needsCleaning: session.objectType === 'table',
+    callsWaiter: false,
+    asksForBill: false,
+    wantsPaperReceipt: false,
+    payFailedNote: undefined,
+    tipAmount: undefined,
+  })
+  sessionChanged(change, session)
+}

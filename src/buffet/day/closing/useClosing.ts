@@ -1,0 +1,116 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useSaving } from '@/components/editing/useSaving'
+import { readStored, writeStored } from '@/core/deviceStorage'
+import { useLabels } from '@/core/i18n/labels'
+import { formatPlural } from '@/core/i18n/plural'
+import type { BuffetDayPlan, BuffetPlanItem } from '../../dayRecords'
+import {
+  closeFields,
+  closeLine,
+  isSaid,
+  isTooMuch,
+  nothingLeft,
+  withTyped,
+  type CloseField,
+  type CloseFigures,
+} from './closing'
+import type { BuffetDayState } from '../useBuffetDay'
+
+type Draft = Readonly<Record<string, CloseFigures>>
+
+/** Whatever else the device holds under that name is no draft. */
+function readDraft(key: string): Draft {
+  try {
+    const stored: unknown = JSON.parse(readStored(key) ?? '{}')
+    return Object.fromEntries(
+      Object.entries(stored ?? {}).map(([id, figures]) => [id, readFigures(figures)]),
+    )
+  } catch {
+    return {}
+  }
+}
+
+function readFigures(stored: Partial<CloseFigures> | null): CloseFigures {
+  const [returnedQty = null, staffQty = null, wasteQty = null] = closeFields.map((field) => {
+    const figure = stored?.[field]
+    return typeof figure === 'number' ? figure : null
+  })
+  return { returnedQty, staffQty, wasteQty }
+}
+
+/**
+ * What became of a service's dishes. Somebody counts with interruptions: what is typed waits on this
+ * device, and what colleagues write down meanwhile shows at once.
+ */
+export function useClosing(board: BuffetDayState, serviceId: () => string) {
+  const labels = useLabels()
+  const { saving, error, save: attempt } = useSaving()
+  const key = ref('')
+  const draft = shallowRef<Draft>({})
+  /** The rest was said to be eaten. */
+  const restSold = ref(false)
+
+  const service = computed((): BuffetDayPlan | undefined =>
+    board.today?.services.find(({ id }) => id === serviceId()),
+  )
+  const made = computed(() => service.value?.items.filter(({ status }) => status === 'done') ?? [])
+
+  const figuresOf = ({ id, returnedQty, staffQty, wasteQty }: BuffetPlanItem): CloseFigures =>
+    draft.value[id] ?? { returnedQty, staffQty, wasteQty }
+  const unsaid = computed(() => made.value.filter((item) => !isSaid(item, figuresOf(item))))
+  const tooMuch = (item: BuffetPlanItem) => isTooMuch(item, figuresOf(item))
+
+  function begin() {
+    key.value = `morenta.buffet.close.${serviceId()}.${board.today?.businessDay}`
+    draft.value = readDraft(key.value)
+    restSold.value = false
+    error.value = ''
+  }
+
+  function write(figures: Draft) {
+    draft.value = { ...draft.value, ...figures }
+    writeStored(key.value, JSON.stringify(draft.value))
+  }
+
+  /** Whether it is written down, or there was nothing to write. */
+  async function save(): Promise<boolean> {
+    if (made.value.some(tooMuch)) {
+      error.value = labels.BUFFET_LEFTOVER_EXCEEDS_PRODUCTION
+      return false
+    }
+    const lines = made.value
+      .filter((item) => !unsaid.value.includes(item))
+      .map((item) => closeLine(item.id, figuresOf(item)))
+    if (!lines.length) return true
+    const body = {
+      lines,
+      ...(restSold.value && !unsaid.value.length && { allRemainingSold: true }),
+    }
+    const path = `/buffet/plan/${serviceId()}/close`
+    return attempt(async () => {
+      const { closed } = await board.changeAndCount<'closed'>(path, { body })
+      board.notice = formatPlural(labels.BUFFET_CLOSED_COUNT_CNT, { n: closed })
+      writeStored(key.value, null)
+      draft.value = {}
+    })
+  }
+
+  return reactive({
+    service,
+    made,
+    unsaid,
+    saving,
+    error,
+    begin,
+    figuresOf,
+    tooMuch,
+    type: (item: BuffetPlanItem, field: CloseField, value: number | null) =>
+      write({ [item.id]: withTyped(item, figuresOf(item), field, value) }),
+    say: ({ id }: BuffetPlanItem, figures: CloseFigures) => write({ [id]: figures }),
+    sellRest() {
+      write(Object.fromEntries(unsaid.value.map(({ id }) => [id, nothingLeft])))
+      restSold.value = true
+    },
+    save,
+  })
+}

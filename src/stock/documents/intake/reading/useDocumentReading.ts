@@ -1,0 +1,95 @@
+import { ref, shallowRef } from 'vue'
+import { apiCall, apiPostRaw } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
+import { useLabels } from '@/core/i18n/labels'
+import { compressPhoto } from '@/media/compressPhoto'
+import type { ReadLine, ReceiptReading } from '../../records'
+import { lineFromReading } from '../lines/intakeLine'
+import type { IntakeForm } from '../useIntakeForm'
+import type { IntakeGoods } from '../lines/useIntakeGoods'
+import type { VenueToday } from '../useVenueToday'
+
+/** Several files under one name, as every reading takes them. */
+export function filesForm(files: readonly File[]): FormData {
+  const body = new FormData()
+  for (const file of files) body.append('files', file, file.name)
+  return body
+}
+
+/** Fills the form in from what was said, from photos, or begins it by hand. */
+export function useDocumentReading(form: IntakeForm, goods: IntakeGoods, today: VenueToday) {
+  const labels = useLabels()
+  const busy = ref(false)
+  const error = ref('')
+  /** The lines are proposals, to be looked through. */
+  const isProposed = ref(false)
+  const files = shallowRef<readonly File[]>([])
+
+  /** One reading at a time: each fills in the whole form. */
+  async function read(reading: () => Promise<void>) {
+    if (busy.value) return
+    busy.value = true
+    error.value = ''
+    try {
+      await reading()
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      busy.value = false
+    }
+  }
+
+  function propose(lines: readonly ReadLine[]) {
+    form.setLines(lines.map((line) => lineFromReading(line, goods.cards.value)))
+    isProposed.value = true
+  }
+
+  const readText = () =>
+    read(async () => {
+      const text = form.text.value
+      if (!text.trim()) throw new Error('MARKET_EMPTY')
+      const { lines } = await apiCall<{ lines: ReadLine[] }>('/market-intake/parse', {
+        method: 'POST',
+        body: { text },
+      })
+      propose(lines)
+    })
+
+  const readPhotos = () =>
+    read(async () => {
+      if (!files.value.length) return
+      const photos = await Promise.all(
+        files.value.map((file) => compressPhoto(file, 2048, 0.82, { axis: 'shorter' })),
+      )
+      const reading = await apiPostRaw<ReceiptReading>(
+        '/market-intake/receipt-parse',
+        filesForm(photos),
+      )
+      form.setHead(reading.receipt ?? null)
+      form.text.value = reading.rawText ?? ''
+      propose(reading.lines)
+    })
+
+  /** Shops and suppliers have a head that is filled in, too. */
+  async function beginHead() {
+    const supplierOptions =
+      form.kind === 'wz'
+        ? await apiCall<{ id: string; name: string }[]>('/market-intake/wz-suppliers').catch(
+            () => [],
+          )
+        : []
+    form.setHead({ date: today.value, supplierOptions })
+  }
+
+  const fillInByHand = () =>
+    read(async () => {
+      isProposed.value = false
+      const hasHead = form.kind === 'receipt' || form.kind === 'wz'
+      if (hasHead && !form.head.value) await beginHead()
+      form.addLine()
+    })
+
+  return { busy, error, isProposed, files, read, readText, readPhotos, fillInByHand }
+}
+
+export type DocumentReading = ReturnType<typeof useDocumentReading>
