@@ -1,5 +1,5 @@
 import { formatLongDay } from '@/core/i18n/dates'
-import { joined } from '@/core/i18n/joined'
+import { joined, unbroken } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { formatVenueClock } from '@/core/time/venueTime'
 import { printReport } from '@/device/print/papers/printReport'
@@ -25,7 +25,7 @@ export function printReservations(
     booking.guestName || '—',
     booking.partySize,
     joined(booking.roomName, booking.tableLabels.join(', ')),
-    booking.guestPhone || '—',
+    unbroken(booking.guestPhone) || '—',
     statusText(labels, booking.status),
   ])
   const title = `${labels.RESERVATIONS_TITLE} — ${formatLongDay(day)}`

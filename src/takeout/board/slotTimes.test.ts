@@ -20,7 +20,11 @@ const magda = { contactName: 'Magda', contactPhone: '601 222 333' }
 
 test.for<[Partial<TakeoutOrder>, string, string]>([
   [{ ...pickup, slotAt: at(13, 19, 45) }, '', '19:45 · 15 min'],
-  [{ ...pickup, slotAt: at(13, 19, 30), ...magda }, '', '19:30 · 0 min · Magda · 601 222 333'],
+  [
+    { ...pickup, slotAt: at(13, 19, 30), ...magda },
+    '',
+    '19:30 · 0 min · Magda · 601\u00a0222\u00a0333',
+  ],
   [{ ...pickup, slotAt: at(13, 19, 10) }, '', '19:10 · 20 min po czasie'],
   [{ ...pickup, slotAt: at(13, 0, 0) }, '', '00:00 · 1170 min po czasie'],
   // Left over from before: nobody counts minutes any more.

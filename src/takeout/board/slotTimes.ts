@@ -1,6 +1,7 @@
 import { clockText, dateLocale } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import { dateFormat } from '@/core/i18n/formatters'
+import { unbroken } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import type { TakeoutOrder } from '../records'
 
@@ -33,7 +34,7 @@ export function slotText(labels: Labels, order: TakeoutOrder, now: number): stri
   const { channel, payment, contactName, contactPhone } = order
   const waits = channel === 'counter' && payment === 'at_register'
   const when = waits ? waitingText(labels, order, now) : dueText(labels, order, now)
-  const guest = waits ? [] : [contactName, contactPhone]
+  const guest = waits ? [] : [contactName, unbroken(contactPhone)]
   return [when, ...guest].filter(Boolean).join(' · ')
 }
 
