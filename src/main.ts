@@ -12,7 +12,7 @@ import { catchPageErrors } from './core/boot/pageError'
 import { installPageTransitions } from './core/motion/pageMove'
 import { confirmUpdate, dressForPhone } from './core/boot/phoneShell'
 import { restoreSession } from './core/boot/restoreSession'
-import { guardReturningPage } from './core/boot/returningPage'
+import { guardStalePages } from './core/boot/stalePages'
 import { loadStaffGround } from './core/boot/staffGround'
 import { uiKit } from './core/look/uiKit'
 import { installServerMonitor } from './core/live/serverMonitor'
@@ -41,7 +41,7 @@ async function start() {
   if (useAuthStore().isLoggedIn) import('./shell/ShellFrame.vue').catch(() => undefined)
   await restored
   watchSessionResets()
-  guardReturningPage()
+  guardStalePages()
 
   dressForPhone()
   installMotion(app)

@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { nameOf } from '../../platform/seed/people.ts'
 import { tableService } from './tableService.ts'
-import { JourneyVenue, fillSignIn, joinDevice, useBrowser } from './venue.ts'
+import { JourneyVenue, fillSignIn, joinDevice, press, useBrowser } from './venue.ts'
 
 useBrowser()
 
@@ -54,6 +54,41 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   })
 })
 
+test('what somebody was typing goes with them, whoever takes over, and in every tab', async () => {
+  const venue = new JourneyVenue()
+  const tablet = await venue.newDevice()
+  await tablet.evaluate(() => localStorage.setItem('shareDevice', '1'))
+  await tablet.reload()
+  await fillSignIn(tablet, 'manager')
+  await tablet.waitForURL('**/manager')
+  await joinDevice(tablet, 'owner')
+  await tablet.waitForURL('**/owner')
+
+  const typed = tablet.getByRole('dialog').getByRole('textbox', { name: 'Nazwa' })
+  async function typeSupplier() {
+    await tablet.goto('/owner/suppliers')
+    await press(tablet, 'Dodaj dostawcę')
+    await typed.fill('Hurtownia Olgi')
+  }
+  await typeSupplier()
+  const phone = await venue.signIn('owner', 'phone')
+  await phone.waitForURL('**/owner')
+  await phone.goto('/settings')
+  await press(phone, 'Wyloguj ze wszystkich urządzeń')
+  await press(phone.getByRole('dialog'), 'Wyloguj ze wszystkich urządzeń')
+  await typed.waitFor({ state: 'detached' })
+  await press(tablet, 'Menu')
+  await tablet.getByRole('navigation').getByText(nameOf('manager')).waitFor()
+
+  await tablet.keyboard.press('Escape')
+  await typeSupplier()
+  const secondTab = await tablet.context().newPage()
+  await secondTab.goto('/manager')
+  await joinDevice(secondTab, 'waiter')
+  await secondTab.waitForURL('**/desk')
+  await tablet.waitForURL('**/desk')
+})
+
 test('a page that the browser brings back shows nothing of who has signed out since', async () => {
   const tablet = await new JourneyVenue().signIn('waiter')
   await seesOnlyOwnBoard(tablet, 'waiter')
@@ -87,7 +122,6 @@ const round: Person[] = [
 
 test.each(['phone', 'tablet'] as const)(
   'a %s goes round the crew, and everybody finds their own first board',
-  { timeout: 120_000 },
   async (device) => {
     const venue = new JourneyVenue()
     const page = await venue.newDevice(device)

@@ -1,5 +1,6 @@
 import { onBeforeUnmount, shallowRef, watch } from 'vue'
 import { useLabels } from '@/core/i18n/labels'
+import { sameSession } from '@/core/session/sessionReset'
 import type { FloorElement, FloorTable } from '../records'
 import { plainLabel } from './tableNames'
 import type { FloorPlanEditor, PlanSelection } from './useFloorPlan'
@@ -20,6 +21,7 @@ const elementLimits = { width: [10], height: [10], barCapacity: [0, 99] } as con
 export function usePlanFields(plan: FloorPlanEditor) {
   const labels = useLabels()
   const pending = shallowRef<ReadonlyMap<string, PendingEdit>>(new Map())
+  const isSameSession = sameSession()
   const keyOf = ({ kind, id }: PlanSelection, field: TypedField) => [kind, id, field].join(':')
 
   function type(item: PlanSelection, field: TypedField, value: Typed) {
@@ -38,6 +40,8 @@ export function usePlanFields(plan: FloorPlanEditor) {
     const edits = [...pending.value.values()]
     if (edits.length === 0) return
     pending.value = new Map()
+    // The page is taken away because somebody else took over: it isn't theirs to save.
+    if (!isSameSession()) return
     const tableChanges = new Map<string, Partial<FloorTable>>()
     const elementChanges = new Map<string, Partial<FloorElement>>()
     for (const edit of edits) {
