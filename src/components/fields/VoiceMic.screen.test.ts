@@ -79,6 +79,16 @@ test('it gives way to the buttons that end the form, and to the field that it se
   await expect.poll(places).toEqual({ isBelow: false, isAbove: true })
 })
 
+test('it gives way to a dialog’s buttons that take two lines of a phone', async () => {
+  const { first, getByRole } = await openPage(
+    `<input v-model="typed.first">
+     <footer data-foot style="position: fixed; bottom: 0; width: 100%; height: 150px" />`,
+  )
+  await first.click()
+  const floating = () => getByRole('button', microphone).element().getBoundingClientRect().bottom
+  await expect.poll(floating).toBeLessThanOrEqual(innerHeight - 150)
+})
+
 test('it leaves legible why a form wasn’t saved', async () => {
   const { typed, first, getByRole } = await openPage(
     `<input v-model="typed.first">

@@ -27,13 +27,14 @@ export function useKeepClear(
     const zoom = pageZoom()
     const { left, right, height, bottom } = floating.getBoundingClientRect()
     const start = bottom + lift.value * zoom
-    const inTheWay = [...buttonsOf(served), served.closest(fieldLine) ?? served]
-      .map((one) => one.getBoundingClientRect())
-      // Nobody rises over a whole page of text.
-      .filter((area) => area.right > left && area.left < right && area.height < 2 * height)
-      .sort((one, other) => other.bottom - one.bottom)
+    const line = (served.closest(fieldLine) ?? served).getBoundingClientRect()
+    const inTheWay = [...buttonsOf(served)].map((one) => one.getBoundingClientRect())
+    // Nobody rises over a whole page of text.
+    if (line.height < 2 * height) inTheWay.push(line)
+    inTheWay.sort((one, other) => other.bottom - one.bottom)
     let end = start
     for (const area of inTheWay) {
+      if (area.right <= left || area.left >= right) continue
       if (area.top < end && area.bottom > end - height) end = area.top - gap * zoom
     }
     // At the top of a low window there is nowhere to go.

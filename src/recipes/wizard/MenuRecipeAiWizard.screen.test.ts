@@ -56,6 +56,28 @@ test('a category whose answer was lost is asked for again, and the others stay',
   await expect.element(getByText('Tej kategorii nie udało się')).not.toBeInTheDocument()
 })
 
+test('recipes whose saving broke off, or got no answer, are counted and don’t count as unsaved', async () => {
+  const { getByRole, getByText } = await showWizard()
+  await getByRole('button', { name: 'Zaproponuj receptury' }).click()
+  const save = getByRole('button', { name: /^Zapisz receptury/ })
+  await expect.element(getByText(/Nic jeszcze nie zostało zapisane/)).toBeVisible()
+  const wanted = /\d+/.exec(save.element().textContent ?? '')?.[0]
+  const recipes = { path: '/menu/items/', method: 'PUT' }
+  const failure = getByText('Serwer morenty nie odpowiada')
+  await simulate('/fault', { ...recipes, status: 500, every: 3 })
+  await save.click()
+  await expect.element(failure).toBeVisible()
+  await expect.element(getByText(/Nic jeszcze nie zostało zapisane/)).not.toBeInTheDocument()
+  await simulate('/clear')
+  await simulate('/fault', { ...recipes, lose: true })
+  await getByRole('alert').filter({ hasText: 'nie odpowiada' }).getByRole('button').click()
+  await save.click()
+  await expect.element(failure).toBeVisible()
+  await simulate('/clear')
+  await save.click()
+  await expect.element(getByText(`Zapisane receptury: ${wanted}`)).toBeVisible()
+})
+
 test('what the kitchen makes ahead is created once its quantities are complete', async () => {
   const { getByRole, getByText } = await showWizard()
   await getByRole('tab', { name: /Półprodukty/ }).click()

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { ApiError } from '@/core/api/errors'
+import { ApiError, outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { sameSession } from '@/core/session/sessionReset'
 import type { Ingredient, Recipe, RecipeBook } from '../records'
@@ -21,8 +21,12 @@ export function useProposalSaving(
   { groups, wantedDishes, wantedResale, created }: DishProposals,
   { reload, book, ingredients }: Around,
 ) {
-  /** How many recipes the last save stored. */
+  /** How many recipes the last save stored, with those of its attempts that broke off. */
   const saved = ref<number>()
+  /** How many an attempt stored before it broke off. */
+  const partly = ref(0)
+  /** The dish whose recipe got no answer: it may be stored. */
+  let unanswered: string | undefined
   /** How many goods are sold straight from the store room since the proposals came. */
   const linked = ref<number>()
   const { write } = createRepeatableWrite()
@@ -37,6 +41,8 @@ export function useProposalSaving(
   function leaveOutWritten() {
     const items = (book()?.categories ?? []).flatMap((category) => category.items)
     const written = items.filter(({ lines, isResale }) => lines.length || isResale)
+    if (written.some(({ id }) => id === unanswered)) partly.value++
+    unanswered = undefined
     leaveOut(new Set(written.map(({ id }) => id)))
   }
 
@@ -77,6 +83,7 @@ export function useProposalSaving(
       return true
     } catch (error) {
       if (error instanceof ApiError && error.message === 'STALE_EDIT') return false
+      if (outcomeUnknown(error)) unanswered = dish.menuItemId
       throw error
     }
   }
@@ -84,13 +91,13 @@ export function useProposalSaving(
   async function storeRecipes() {
     const isTheirs = sameSession()
     const ids = await createGoods()
-    let count = 0
     for (const dish of wantedDishes.value) {
       if (!isTheirs()) return
-      if (await store(dish, ids)) count++
+      if (await store(dish, ids)) partly.value++
       dish.ticked = false
     }
-    saved.value = count
+    saved.value = partly.value
+    partly.value = 0
   }
 
   /** What is left afterwards are the dishes that somebody still has to complete. */
@@ -109,5 +116,10 @@ export function useProposalSaving(
     tidy()
   }
 
-  return { saved, linked, save }
+  function forget() {
+    saved.value = linked.value = unanswered = undefined
+    partly.value = 0
+  }
+
+  return { saved, partly, linked, save, forget }
 }

@@ -39,8 +39,7 @@ export function useRecipeWizard(
     'loading' | 'proposing' | 'applying' | 'generating' | 'saving' | `retrying ${string}`
   >(open, () => {
     bases.result.value = undefined
-    saving.saved.value = undefined
-    saving.linked.value = undefined
+    saving.forget()
     return begin()
   })
 
@@ -79,8 +78,7 @@ export function useRecipeWizard(
   }
 
   function generate() {
-    saving.saved.value = undefined
-    saving.linked.value = undefined
+    saving.forget()
     return run('generating', dishes.generate)
   }
 
@@ -109,6 +107,7 @@ export function useRecipeWizard(
     bases,
     dishes,
     saved: saving.saved,
+    partlySaved: computed(() => saving.partly.value > 0),
     linked: saving.linked,
     proposeBases: () => run('proposing', bases.propose),
     applyBases,
