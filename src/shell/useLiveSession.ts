@@ -6,7 +6,7 @@ import { liveChannel } from '@/core/live/channel'
 import { onLive } from '@/core/live/onLive'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
-import { mayOpen } from '@/core/session/guard'
+import { leaveForbiddenPage } from '@/core/session/guard'
 import { onEachSession } from '@/core/session/onEachSession'
 import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 
@@ -30,7 +30,7 @@ export function useLiveSession() {
     (signedIn) => {
       if (!signedIn) {
         liveChannel.disconnect()
-        return leaveForbiddenPage()
+        return leaveForbiddenPage(router)
       }
       void readSession()
       void reportDevice(router.currentRoute.value.path)
@@ -52,11 +52,7 @@ export function useLiveSession() {
     asked = userId
     await auth.hydrateActiveVenue()
     asked = null
-    leaveForbiddenPage()
-  }
-
-  function leaveForbiddenPage() {
-    if (!mayOpen(router.currentRoute.value)) void router.replace('/')
+    leaveForbiddenPage(router)
   }
 }
 

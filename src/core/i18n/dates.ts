@@ -15,7 +15,9 @@ export interface TimeParts {
 
 /** Dates follow the chosen language itself; numbers follow the page's (en against en-GB). */
 export function dateLocale(): string {
-  return readStored('language')?.toLowerCase() || numberLocale()
+  // Asked in any case: with it, days and times that are drawn already change.
+  const page = numberLocale()
+  return readStored('language')?.toLowerCase() || page
 }
 
 /** A day without its year when that is the current one: "14.03", "14.03.2025". */

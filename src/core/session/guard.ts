@@ -1,4 +1,4 @@
-import type { NavigationGuardWithThis, RouteLocationNormalized } from 'vue-router'
+import type { NavigationGuardWithThis, RouteLocationNormalized, Router } from 'vue-router'
 import { useAuthStore } from './auth'
 import type { VenueRole } from './roles'
 
@@ -27,3 +27,8 @@ export function mayOpen({ meta }: Pick<RouteLocationNormalized, 'meta'>): boolea
 /** Decides before every page whether this person may see it; if not, the start page takes over. */
 export const authGuard: NavigationGuardWithThis<undefined> = (page) =>
   mayOpen(page) || { path: '/', replace: true }
+
+/** For a page that is open already when somebody signs out or gets another role. */
+export function leaveForbiddenPage(router: Router) {
+  if (!mayOpen(router.currentRoute.value)) void router.replace('/')
+}
