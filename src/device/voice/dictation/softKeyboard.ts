@@ -56,7 +56,7 @@ export function exemptFromSoftKeyboard(field: TextField) {
 /** The frame around a field takes presses for it. */
 function suppressPressed({ target }: Event) {
   if (!(target instanceof Element)) return
-  const frame = isTextField(target) ? target : target.closest('.v-field, .v-input')
+  const frame = isTextField(target) ? target : target.closest('.v-field, .v-input, .bare-field')
   if (frame) textFields(frame).forEach(suppress)
 }
 
