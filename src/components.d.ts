@@ -397,7 +397,6 @@ declare module 'vue' {
     PlaceName: typeof import('./waiter/board/PlaceName.vue')['default']
     PlacePage: typeof import('./venue/place/PlacePage.vue')['default']
     PlainField: typeof import('./components/fields/PlainField.vue')['default']
-    PlainField: typeof import('./components/PlainField.vue')['default']
     PlainIcon: typeof import('./components/PlainIcon.vue')['default']
     PlainPage: typeof import('./components/PlainPage.vue')['default']
     PlanBar: typeof import('./buffet/day/plan/PlanBar.vue')['default']
