@@ -13,7 +13,7 @@ export interface Start {
   venue?: MeasuredVenue
 }
 
-export interface ColdStart {
+interface ColdStart {
   /** Milliseconds until what people came for can be used. */
   time: number
   /** What the page's own thread worked of it, whatever else the machine did. */

@@ -4,7 +4,7 @@ import { median, metric, slowTablet } from './browser.ts'
 const rounds = 9
 
 /** How long the same piece of work takes on this machine at this moment, in ms. */
-export interface Yardstick {
+interface Yardstick {
   /** By the clock, as people wait. */
   wait: number
   /** Of the page's thread alone, whatever else the machine does. */

@@ -12,7 +12,7 @@ export interface Session {
 }
 
 /** What a browser's cookie stands for: everybody signed in on it, and who is at work now. */
-export interface BrowserSession {
+interface BrowserSession {
   id: string
   sessions: Session[]
   active: Session | null

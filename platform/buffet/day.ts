@@ -58,7 +58,7 @@ function expiryOf(venue: Venue, { storedDay }: Leftover) {
   return { expiresAt, daysLeft, expired: daysLeft < 0 }
 }
 
-export function itemView(
+function itemView(
   venue: Venue,
   serving: Serving,
   plan: DayPlan,

@@ -157,7 +157,7 @@ export function addMissing(venue: Venue, serving: Serving, plan: DayPlan, day: s
   return missing.length
 }
 
-export function isServedOn({ active, weekdays, oneOffDay }: StoredDish, day: string): boolean {
+function isServedOn({ active, weekdays, oneOffDay }: StoredDish, day: string): boolean {
   return active && (oneOffDay ? oneOffDay === day : runsOn(weekdays, day))
 }
 

@@ -17,7 +17,7 @@ import { buffetMenuOf, dishesOf, findService, removeDishes, type StoredService }
 const kinds = ['breakfast', 'lunch', 'dinner', 'event'] as const
 const styles = ['self_service', 'plated'] as const
 
-export function serviceView(venue: Venue, service: StoredService): BuffetService {
+function serviceView(venue: Venue, service: StoredService): BuffetService {
   const dishes = dishesOf(venue, service.id)
   return { ...service, itemCount: dishes.length, recipeCoverage: coverageOf(venue, dishes) }
 }

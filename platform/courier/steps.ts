@@ -94,7 +94,7 @@ function handTo(call: StaffCall<{ toUserId?: unknown }>, session: TakeoutSession
 }
 
 /** What is written about the whole order stands at its first dish. */
-export function chatLine({ lines }: TakeoutSession): SessionLine {
+function chatLine({ lines }: TakeoutSession): SessionLine {
   const line = lines.find(({ status }) => status !== 'cancelled')
   if (!line) throw new Refusal(409, 'ORDER_NOT_OPEN')
   return line

@@ -22,7 +22,7 @@ export interface Receipt extends Omit<FiscalReceipt, 'status' | 'canCopy'> {
 }
 
 /** What a sale says of its receipt; the rest is up to the printer. */
-export type ReceiptOfSale = Omit<
+type ReceiptOfSale = Omit<
   Receipt,
   'id' | 'status' | 'receiptNo' | 'createdAt' | 'errorKey' | 'correctedGrosze' | 'cash'
 >

@@ -14,7 +14,7 @@ import type { PlannedWork } from './tasks.ts'
 type Work = Pick<PlannedWork, 'ingredientId' | 'menuItemId' | 'unit'>
 
 /** Plans may say kilograms; recipes and stock count in grams. */
-export function baseQuantity(quantity: number, unit: string | undefined): number {
+function baseQuantity(quantity: number, unit: string | undefined): number {
   return unit === 'kg' || unit === 'l' ? quantity * 1000 : quantity
 }
 

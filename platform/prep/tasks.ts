@@ -79,7 +79,7 @@ export function isLate(venue: Venue, { targetTime, done }: StoredTask): boolean 
   return minutesIntoDay(targetTime) < minutesIntoDay(venueTime(venue))
 }
 
-export function prepTask(venue: Venue, task: StoredTask): PrepTask {
+function prepTask(venue: Venue, task: StoredTask): PrepTask {
   const { fromTemplate, done, ...work } = task
   const station = stationsOf(venue).find(({ id }) => id === task.stationId)
   const targetQty = targetOf(venue, task)

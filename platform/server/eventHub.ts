@@ -1,6 +1,6 @@
 import type { Session } from '../account/sessions.ts'
 
-export interface LiveSubscriber {
+interface LiveSubscriber {
   /** Who listens, and in which venue they are now. */
   session: Session
   send(frame: string): void

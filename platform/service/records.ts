@@ -27,7 +27,7 @@ export interface SessionLine extends OrderLine {
   receiptNo?: number
 }
 
-export interface ChatMessage extends ItemChatMessage {
+interface ChatMessage extends ItemChatMessage {
   readByStaff: boolean
 }
 

@@ -107,7 +107,7 @@ export function shoppingRadar(venue: Venue): ShoppingEntry[] {
   return shoppingList(venue).radar
 }
 
-export function shoppingList(venue: Venue): ShoppingList {
+function shoppingList(venue: Venue): ShoppingList {
   const { manual, marks } = bookOf(venue)
   const needs = needsOf(venue)
   for (const id of marks.keys()) {

@@ -56,7 +56,7 @@ export function takeoutTotal({ lines, takeout }: TakeoutSession): number {
   return sumMoney([orderTotal(lines), packagingTotal, bagFee, deliveryFee])
 }
 
-export function takeoutOrder(session: TakeoutSession): TakeoutOrder {
+function takeoutOrder(session: TakeoutSession): TakeoutOrder {
   const { id, openedAt, lines, takeout } = session
   const { packagingTotal = 0, delivery: _delivery, pin: _pin, ...told } = takeout
   return {

@@ -11,7 +11,7 @@ export interface RunningService {
 }
 
 /** A service that the day before left unfinished. */
-export interface CarriedService {
+interface CarriedService {
   id: string
   name: string
   time: string

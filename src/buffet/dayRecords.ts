@@ -105,7 +105,7 @@ export interface ShortageLine {
   ingredientId?: string
 }
 
-export interface BuffetShortages {
+interface BuffetShortages {
   /** Dishes that lack something. */
   rows: number
   /** What is missing, or only how many ingredients. */

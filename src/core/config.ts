@@ -1,5 +1,5 @@
 /** Settings that the page brings along (`/config.js`), so that one build serves every installation. */
-export interface RuntimeConfig {
+interface RuntimeConfig {
   /** Base address of the platform server; empty means the page's own address. */
   apiBase: string
   appVersion: string
@@ -63,7 +63,7 @@ export function runtimeConfig(): RuntimeConfig {
 }
 
 /** Identity of this build, shown in the drawer's footer and on the settings page. */
-export const appTitle = 'morentaQesh'
-export const appRelease = '0.1.18'
+const appTitle = 'morentaQesh'
+const appRelease = '0.1.18'
 export const appBuild = '2126'
 export const appIdentity = `${appTitle} ${appRelease} · build ${appBuild}`

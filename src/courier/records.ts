@@ -119,7 +119,7 @@ export interface OverviewCourier {
   approachMinutes?: number | null
 }
 
-export interface CourierPosition {
+interface CourierPosition {
   lat: number
   lng: number
   /** Recent enough to count as where the courier is. */

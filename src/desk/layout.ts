@@ -11,7 +11,7 @@ export interface DeskLayout {
   primary?: string | null
 }
 
-export interface DeskStation {
+interface DeskStation {
   id: string
   kind: StationKind
   name: string

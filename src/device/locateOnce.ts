@@ -1,7 +1,7 @@
 import { withTimeout } from '@/core/withTimeout'
 import type { Position } from './onSite'
 
-export type Located = Position | { error: 'denied' | 'off' }
+type Located = Position | { error: 'denied' | 'off' }
 
 /** Some devices never answer, and some people leave the question open. */
 const patience = 16_000

@@ -1,6 +1,6 @@
 import { currentPosition } from './currentPosition'
 
-export interface ReceiptGeo {
+interface ReceiptGeo {
   lat: number
   lng: number
   /** Metres. */

@@ -28,7 +28,7 @@ export async function prepareScanImage(
 }
 
 /** Turns the pixels grey and spreads them from black to white, for washed-out prints. */
-export function stretchContrast(pixels: Uint8ClampedArray) {
+function stretchContrast(pixels: Uint8ClampedArray) {
   const greys = new Uint8ClampedArray(pixels.length / 4)
   let lowest = 255
   let highest = 0

@@ -89,7 +89,7 @@ export interface MenuOption extends Omit<SoldOption, 'photo'> {
 }
 
 /** What an answer adds to the goods that the dish takes, or, below 0, leaves out of them. */
-export interface OptionIngredient {
+interface OptionIngredient {
   ingredientId: string
   /** In the ingredient's unit. */
   quantity: number

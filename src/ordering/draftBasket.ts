@@ -13,7 +13,7 @@ import { defaultOptionIds, hasDefaultOptions, isSetItem, isSetSlotGroup } from '
 import type { DraftLine, OrderLineInput } from './records'
 
 /** One course of a set menu, with what it may be. */
-export interface SetSlot {
+interface SetSlot {
   id: string
   name: string
   choices: string[]

@@ -9,7 +9,7 @@ import type { DraftLine, Quote, QuoteLine } from './records'
 type QuotableLine = Omit<DraftLine, 'delayMinutes'>
 
 /** Where a list of lines is priced, and what the request says besides them. */
-export interface QuoteTarget {
+interface QuoteTarget {
   url: string
   body?: Record<string, unknown>
 }

@@ -9,7 +9,7 @@ export interface PluSheetLine {
   discountMinor?: number
 }
 
-export interface PluRow {
+interface PluRow {
   /** Under which the separate till knows the dish. */
   code?: string
   name: string

@@ -127,14 +127,14 @@ export interface PrepDay {
   rawTotals: unknown
 }
 
-export interface PrepDayService {
+interface PrepDayService {
   serviceId: string
   serviceName: string
   startTime?: string | null
   rows: unknown[]
 }
 
-export interface PrepDayEvent {
+interface PrepDayEvent {
   eventId: string
   name: string
   eventTime?: string | null

@@ -50,7 +50,7 @@ export interface OrderLine {
 export type PaymentMethod = 'cash' | 'card' | 'blik' | 'mixed' | 'morenta'
 
 /** "seated" while guests are served. */
-export type SessionStatus = 'seated' | 'closed' | 'cancelled'
+type SessionStatus = 'seated' | 'closed' | 'cancelled'
 
 export interface SessionOrder {
   status: SessionStatus

@@ -4,7 +4,7 @@ import { wakePlugin } from '@/device/push/wakePlugin'
 import { registerStaffPush } from './staffPush'
 
 /** What this device's owner and its system let the alerts do. */
-export interface WakeStatus {
+interface WakeStatus {
   notifications: string
   fullScreen: boolean
   /** Whether the server can reach the device while the application sleeps. */

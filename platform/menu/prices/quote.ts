@@ -33,7 +33,7 @@ export interface Discount {
 /** A discount beyond the promotions, reckoned on what the lines still cost. */
 export type DiscountRule = (lines: readonly PricedLine[]) => Discount
 
-export interface PricedOrder {
+interface PricedOrder {
   lines: PricedLine[]
   discounts: Discount[]
 }

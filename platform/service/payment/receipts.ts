@@ -42,7 +42,7 @@ function papersOf(venue: Venue, lines: readonly SessionLine[]): Paper[] {
 }
 
 /** What guests pay beside their dishes. */
-export interface ReceiptFee {
+interface ReceiptFee {
   name: string
   value: number
 }

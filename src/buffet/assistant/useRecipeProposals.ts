@@ -19,7 +19,7 @@ import {
 const askedAtOnce = 25
 const savedAtOnce = 50
 
-export interface RecipeAssistantInput extends Larder {
+interface RecipeAssistantInput extends Larder {
   /** A service, a template or an event. */
   serviceId: string
   /** Its dishes without a recipe. */

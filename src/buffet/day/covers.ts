@@ -5,7 +5,7 @@ import type { BuffetCovers, BuffetDayPlan, CoversSource } from '../dayRecords'
 import { dayText } from '../dayTexts'
 
 /** A number that nobody typed. */
-export interface CoversGuess {
+interface CoversGuess {
   forecast: number
   source: 'last' | 'default'
   /** The day on which so many came. */
@@ -39,7 +39,7 @@ export function guessText(labels: Labels, guess: CoversGuess | undefined): strin
   return withDay(formatPlural(text, { n: guess.forecast }), guess.from)
 }
 
-export type CoversOrigin = 'typed' | 'weekday' | 'last' | 'default'
+type CoversOrigin = 'typed' | 'weekday' | 'last' | 'default'
 
 const origins: Readonly<Record<CoversSource, CoversOrigin>> = {
   typed: 'typed',

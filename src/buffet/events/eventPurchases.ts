@@ -16,7 +16,7 @@ export interface EventPurchases {
 }
 
 /** The names of stock cards and suppliers by their ids. */
-export interface GoodsNames {
+interface GoodsNames {
   products: ReadonlyMap<string, string>
   suppliers: ReadonlyMap<string, string>
 }

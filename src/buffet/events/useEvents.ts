@@ -7,7 +7,7 @@ import { onEachSession } from '@/core/session/onEachSession'
 import type { ShoppingList } from '@/stock/records'
 import type { BuffetEvent, BuffetService } from '../menuRecords'
 
-export type EventScope = 'upcoming' | 'past'
+type EventScope = 'upcoming' | 'past'
 
 /** The venue's events, with what a new one can begin from and take place in. */
 export function useEvents() {

@@ -15,7 +15,7 @@ type DishFields = Pick<
   | 'prepMinutes'
 >
 
-export interface DishForm extends DishFields {
+interface DishForm extends DishFields {
   takeRate: number | null
   /** On the clock; empty where the event has no time. */
   serveAt: string
@@ -24,7 +24,7 @@ export interface DishForm extends DishFields {
   isPrepTyped: boolean
 }
 
-export interface StationChoice {
+interface StationChoice {
   id: string
   name: string
   kind: string

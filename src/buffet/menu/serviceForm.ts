@@ -2,7 +2,7 @@ import type { Labels } from '@/core/i18n/labels'
 import type { BuffetKind, BuffetService, BuffetServiceInput } from '../menuRecords'
 import { kindText, serviceKinds } from './menuTexts'
 
-export interface ServiceForm {
+interface ServiceForm {
   kind: BuffetKind
   style: BuffetService['style']
   name: string

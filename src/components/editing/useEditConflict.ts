@@ -4,7 +4,7 @@ import { editValueText } from './editValue'
 import { mergeEdits } from './mergeEdits'
 import type { StaleEdit } from './staleEdit'
 
-export interface ConflictRow {
+interface ConflictRow {
   /** The field's key in the form. */
   key: string
   label: string

@@ -9,7 +9,8 @@ export interface Removal<Target> {
   /** Why it is still there. */
   error: Ref<string>
   ask(target: Target): void
-  confirm(): Promise<void>
+  /** Whether it is gone. */
+  confirm(): Promise<boolean>
 }
 
 /** Something that is to be deleted, from the question until it is gone. */
@@ -33,7 +34,9 @@ export function useRemoval<Target>(remove: (target: Target) => Promise<unknown>)
 
   async function confirm() {
     const wanted = target.value
-    if (wanted !== null && (await save(() => remove(wanted)))) isOpen.value = false
+    const isGone = wanted !== null && (await save(() => remove(wanted)))
+    if (isGone) isOpen.value = false
+    return isGone
   }
 
   return { target, asking, saving, error, ask, confirm }

@@ -1,6 +1,6 @@
 import { plainDigits } from '@/core/i18n/numbers'
 
-export interface NumberBounds {
+interface NumberBounds {
   min?: number
   max?: number
 }

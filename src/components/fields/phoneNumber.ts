@@ -5,7 +5,7 @@ import {
   type Country,
 } from '@/core/i18n/countries'
 
-export interface DetectedPhone {
+interface DetectedPhone {
   country: Country | null
   /** The digits after the calling code; all of them when no country was found. */
   national: string

@@ -19,7 +19,7 @@ export interface RequestOptions extends HttpOptions {
 }
 
 /** Gives the code with which the device itself refuses a write, or nothing to let it through. */
-export type RequestGuard = (path: string, method: string, silent: boolean) => string | undefined
+type RequestGuard = (path: string, method: string, silent: boolean) => string | undefined
 
 const mutatingMethods = ['POST', 'PUT', 'PATCH', 'DELETE']
 

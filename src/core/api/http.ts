@@ -3,7 +3,7 @@ import { exchange, type Reply, type ReplyEnvelope } from './exchange'
 import { readBeside } from './reader/readBeside'
 import { retryRead } from './retries'
 
-export type QueryValue = string | number | boolean | null | undefined
+type QueryValue = string | number | boolean | null | undefined
 
 export interface HttpOptions extends Omit<RequestInit, 'body'> {
   /** Sent as JSON; a form or a file goes as it is. */

@@ -24,7 +24,7 @@ export interface OutboxOp {
   userId?: string | null
 }
 
-export interface QueuedWrite {
+interface QueuedWrite {
   method: string
   body?: unknown
   label: string

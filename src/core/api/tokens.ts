@@ -10,7 +10,7 @@ const currentKey = 'morenta_token'
 const accountsKey = 'morenta_accounts'
 
 /** The part of a sign-in reply that concerns tokens. */
-export interface TokenReply {
+interface TokenReply {
   token?: string | null
   user?: { id: string }
 }

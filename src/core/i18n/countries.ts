@@ -1,6 +1,6 @@
 import { groupDigits, plainDigits } from './numbers'
 
-export interface CurrencyFormat {
+interface CurrencyFormat {
   position: 'before' | 'after'
   space: boolean
   decimal: string

@@ -4,7 +4,7 @@ import { dateFormat } from './formatters'
 import type { Labels } from './labels'
 import { numberLocale } from './numbers'
 
-export interface TimeParts {
+interface TimeParts {
   /** The date as YYYY-MM-DD. */
   ymd: string
   hh: number

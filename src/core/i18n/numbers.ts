@@ -4,7 +4,7 @@ import { numberFormat } from './formatters'
 
 const noBreakSpace = '\u00a0'
 
-export interface DecimalOptions {
+interface DecimalOptions {
   /** Decimals that are always written. */
   min?: number
   /** Decimals at most. */

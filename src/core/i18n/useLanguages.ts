@@ -2,7 +2,7 @@ import { computed, type ComputedRef } from 'vue'
 import { useAuthStore } from '../session/auth'
 import { languageName, supportedLanguages } from './languages'
 
-export interface LanguageEntry {
+interface LanguageEntry {
   code: string
   /** The country whose flag stands for the language; empty when none does. */
   country: string

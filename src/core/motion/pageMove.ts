@@ -2,7 +2,7 @@ import type { Router } from 'vue-router'
 import { takeNavigationMarks } from './navigationMarks'
 
 /** Pages slide aside, cross-fade on a jump, or lie over each other as people know it from iOS. */
-export type PageStyle = 'slide' | 'fade' | 'parallax'
+type PageStyle = 'slide' | 'fade' | 'parallax'
 
 /** The way from one page to the next, for the pages' own animations. */
 export interface PageMove {

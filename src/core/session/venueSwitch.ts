@@ -7,7 +7,7 @@ export interface MyVenue {
   role: VenueRole
 }
 
-export interface SwitchVenueReply {
+interface SwitchVenueReply {
   activeVenueId: string
   venueRole: VenueRole
   token?: string

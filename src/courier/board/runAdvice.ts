@@ -40,7 +40,7 @@ function waitText(labels: Labels, run: CourierRun): string {
 }
 
 /** Hours from two of them on: "2 godz. 15 min". */
-export function durationText(labels: Labels, minutes: number): string {
+function durationText(labels: Labels, minutes: number): string {
   if (minutes < 120) return minutesText(labels, minutes)
   const rest = minutes % 60
   const hours = `${Math.floor(minutes / 60)} ${labels.UNIT_HOURS}`

@@ -23,7 +23,7 @@ function icon(path: string): string {
 }
 
 /** The stops of the road still ahead, in their order. */
-export function routeOf(courier: MapCourier, venue: CourierMapContent['venue']): MapPoint[] {
+function routeOf(courier: MapCourier, venue: CourierMapContent['venue']): MapPoint[] {
   const { riding, position, stops } = courier
   const start = riding ? position : venue
   const ahead = inOrder(stops).filter(({ onBoard }) => onBoard || !riding)

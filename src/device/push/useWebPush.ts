@@ -1,7 +1,7 @@
 import { base64UrlBytes } from '@/core/api/base64Url'
 import { registerPushWorker } from './registerPushWorker'
 
-export type PushSubscribeResult =
+type PushSubscribeResult =
   | { ok: true; subscription: PushSubscriptionJSON }
   | { ok: false; reason: 'unsupported' | 'denied' | 'error' }
 

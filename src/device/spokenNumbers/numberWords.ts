@@ -22,7 +22,7 @@ export interface NumberWord {
   value: number
 }
 
-export type NumberWordTable = ReadonlyMap<string, NumberWord>
+type NumberWordTable = ReadonlyMap<string, NumberWord>
 
 /** Finds a word in any of the languages, written the way `fold` leaves it. */
 export function tableOf(languages: NumberWords[], fold: (word: string) => string): NumberWordTable {

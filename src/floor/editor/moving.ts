@@ -4,7 +4,7 @@ import { rotatedBounds } from '../turned'
 import type { Bounds } from './orientedBoxes'
 import { nearestWallSegment, wallSnapDistance, type WallSegment } from './wallSegments'
 
-export interface PlanPoint {
+interface PlanPoint {
   posX: number
   posY: number
 }

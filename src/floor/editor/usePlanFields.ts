@@ -6,7 +6,7 @@ import { plainLabel } from './tableNames'
 import type { FloorPlanEditor, PlanSelection } from './useFloorPlan'
 
 /** What is typed, rather than picked or pulled. */
-export type TypedField = 'label' | 'maxCapacity' | 'width' | 'height' | 'barCapacity'
+type TypedField = 'label' | 'maxCapacity' | 'width' | 'height' | 'barCapacity'
 type Typed = string | number | null
 
 interface PendingEdit extends PlanSelection {

@@ -15,7 +15,7 @@ export interface ImportedMenu {
   categories: { name: string; items: ImportedItem[] }[]
 }
 
-export interface ImportedItem {
+interface ImportedItem {
   name: string
   shortName?: string | null
   /** Also as it was printed: "12,50". */
@@ -33,7 +33,7 @@ export interface MenuCommit {
   categories: { name: string; vatCode: string | null; items: CommittedItem[] }[]
 }
 
-export type CommittedItem = Omit<
+type CommittedItem = Omit<
   MenuItem,
   'id' | 'categoryId' | 'recommendBoost' | 'editVersion' | 'hasPhoto' | 'hasOptions' | 'isSet'
 >

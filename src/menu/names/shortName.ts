@@ -1,5 +1,5 @@
 /** What is compared: the names of the other dishes on the same card. */
-export interface NamedDish {
+interface NamedDish {
   name: string
   shortName?: string | null
 }

@@ -14,7 +14,7 @@ export interface SpokenLine {
 }
 
 /** Words that fit several dishes, or one dish that they name only in part. */
-export interface SpokenChoice {
+interface SpokenChoice {
   kind: 'choice'
   ids: readonly string[]
   qty: number
@@ -25,7 +25,7 @@ export interface SpokenChoice {
 }
 
 /** Words that name nothing on the menu. */
-export interface UnknownWords {
+interface UnknownWords {
   kind: 'unknown'
   qty?: number
   said: string

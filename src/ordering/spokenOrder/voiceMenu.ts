@@ -10,7 +10,7 @@ export interface SpokenMenuItem {
   options: readonly SpokenMenuOption[]
 }
 
-export interface SpokenMenuOption {
+interface SpokenMenuOption {
   id: string
   name: string
   /** The question that it answers. */
@@ -20,7 +20,7 @@ export interface SpokenMenuOption {
 }
 
 /** One word of a name. */
-export interface NameToken {
+interface NameToken {
   /** Its place in the menu's vocabulary. */
   word: number
   /** Too small a word to tell the dish by. */

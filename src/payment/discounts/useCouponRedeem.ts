@@ -5,7 +5,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import type { AppliedDiscount, CouponPreview, PromoCodeResult } from './records'
 
-export interface CouponBill {
+interface CouponBill {
   sessionId?: string
   /** Without it, the whole order. */
   billNo?: number

@@ -5,7 +5,7 @@ import { newWork, workFields, workOf, type WorkForm } from '../work/workForm'
 export type Timing = 'before' | 'clock'
 
 /** An entry of the template as its dialog shows it. */
-export interface TemplateForm {
+interface TemplateForm {
   work: WorkForm
   timing: Timing
   minutes: number | null

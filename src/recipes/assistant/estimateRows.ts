@@ -6,7 +6,7 @@ export interface EstimateRow extends Omit<RecipeEstimateLine, 'quantity'> {
   quantity: number | null
 }
 
-export type EstimateStatus = 'new' | 'changed' | 'same'
+type EstimateStatus = 'new' | 'changed' | 'same'
 
 /** What a proposed line does to the recipe that is there. */
 export function estimateLineStatus(

@@ -2,7 +2,7 @@ import type { Ingredient, IngredientCatalogue, IngredientInput, RecipeBook } fro
 import { categoryAtStation, type RecipeStation } from '../visibleAtStation'
 import type { IngredientOpening } from './useIngredientLibrary'
 
-export interface IngredientForm {
+interface IngredientForm {
   name: string
   unit: Ingredient['unit']
   categorySlug: string | null

@@ -2,7 +2,7 @@ import type { Labels } from '@/core/i18n/labels'
 import { stockCategoryLabel } from '@/stock/cardState'
 import type { Ingredient } from '../records'
 
-export interface IngredientGroup {
+interface IngredientGroup {
   /** The category's slug; "other" for all that have none the catalogue knows. */
   id: string
   title: string

@@ -1,6 +1,6 @@
 import type { RecipeBook } from '../records'
 
-export interface MissingGroup {
+interface MissingGroup {
   category: string
   dishes: { id: string; name: string }[]
 }

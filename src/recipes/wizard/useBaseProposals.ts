@@ -52,5 +52,3 @@ export function useBaseProposals() {
     addLine,
   }
 }
-
-export type BaseProposals = ReturnType<typeof useBaseProposals>

@@ -7,7 +7,7 @@ import { useBaseProposals } from './useBaseProposals'
 import { useDishProposals } from './useDishProposals'
 import { useProposalSaving } from './useProposalSaving'
 
-export type WizardStep = 'bases' | 'dishes'
+type WizardStep = 'bases' | 'dishes'
 
 /** Fills in the recipes that a venue lacks: first what it makes ahead, then its dishes. */
 export function useRecipeWizard(

@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 import { onSessionReset } from '@/core/session/sessionReset'
 import { alertLine, atTables, type AlertOf } from './alert'
 
-export interface EscalatedChat {
+interface EscalatedChat {
   orderItemId: string
   tableLabel: string
   dish: string

@@ -27,7 +27,7 @@ interface GroupTimes {
 
 const prepKey = 'prep'
 
-export function groupKey({ serviceId }: ProductionCard): string {
+function groupKey({ serviceId }: ProductionCard): string {
   return serviceId ?? prepKey
 }
 
@@ -45,7 +45,7 @@ interface Times {
   due: number | null
 }
 
-export function timesOf({ startBy, dueAt }: ProductionCard, { now, zone }: VenueNow): Times {
+function timesOf({ startBy, dueAt }: ProductionCard, { now, zone }: VenueNow): Times {
   return { start: parseVenueTime(startBy, zone, now), due: parseVenueTime(dueAt, zone, now) }
 }
 

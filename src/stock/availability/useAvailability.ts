@@ -11,7 +11,7 @@ import { isLowPortions } from '@/menu/portionSeverity'
 import type { MenuAvailability } from '../records'
 import { byScarcity, shownPortions } from './shownPortions'
 
-export type StationFilter = 'all' | 'kitchen' | 'bar'
+type StationFilter = 'all' | 'kitchen' | 'bar'
 
 /** One step of the service brings several events at once. */
 const settleFor = 350

@@ -9,7 +9,7 @@ const threeDays = 72 * 60 * 60_000
 /** Purchases without a rate of their own, under the letters that documents bear. */
 const exempt = ['zw', 'np', 'oo']
 
-export interface BatchPrice {
+interface BatchPrice {
   price: string
   /** Below the price: its net part, or what is special about it. */
   note: string

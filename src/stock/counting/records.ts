@@ -55,7 +55,7 @@ export interface CountSheet {
   groups: { label?: string; labelKey?: string; lines: CountSheetLine[] }[]
 }
 
-export interface CountSheetLine {
+interface CountSheetLine {
   seq: number
   name: string
   unit: PackageUnit | BaseUnit

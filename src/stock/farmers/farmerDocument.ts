@@ -23,7 +23,7 @@ export interface BuyerParty {
   nip: string
 }
 
-export const flatRateStatement =
+const flatRateStatement =
   'Oświadczam, że jestem rolnikiem ryczałtowym zwolnionym od podatku od towarów i usług na podstawie art. 43 ust. 1 pkt 3 ustawy o podatku od towarów i usług.'
 
 export const farmerSignature = 'czytelny podpis dostawcy (rolnika)'

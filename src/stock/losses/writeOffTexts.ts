@@ -8,7 +8,7 @@ import { baseUnitLabel, packageUnitLabel } from '../unitLabels'
 /** Kinds of loss, in the order in which reports list them. Consumables are none. */
 export const lossTypes = ['waste', 'staff', 'shortage'] as const
 
-export const lossLabels: Readonly<Partial<Record<WriteoffType, LabelKey>>> = {
+const lossLabels: Readonly<Partial<Record<WriteoffType, LabelKey>>> = {
   waste: 'WRITEOFF_TYPE_WASTE',
   staff: 'WRITEOFF_TYPE_STAFF',
   shortage: 'WRITEOFF_TYPE_SHORTAGE',

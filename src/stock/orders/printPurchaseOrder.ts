@@ -33,7 +33,7 @@ export interface OrderDocLine {
   total?: string
 }
 
-export interface OrderDocSection {
+interface OrderDocSection {
   heading: string
   address: string[]
   invoiceTo?: string

@@ -17,7 +17,7 @@ function midnight(now: number, daysBefore = 0): number {
   return day.setHours(0, 0, 0, 0)
 }
 
-export function isBeforeToday({ slotAt }: Pick<TakeoutOrder, 'slotAt'>, now: number): boolean {
+function isBeforeToday({ slotAt }: Pick<TakeoutOrder, 'slotAt'>, now: number): boolean {
   return Date.parse(slotAt) < midnight(now)
 }
 

@@ -67,5 +67,3 @@ export function useSalePrice(
     refuse: (total: number) => (refused.value = { content: content.value, total }),
   }
 }
-
-export type SalePrice = ReturnType<typeof useSalePrice>

@@ -8,7 +8,7 @@ import { loadPortions, withPortions } from '@/menu/portions'
 import type { MenuBoard } from '@/menu/records'
 import type { BagLine } from './records'
 
-export interface TillMenuSource {
+interface TillMenuSource {
   channel?: SalesChannel
   /** It leaves the house in a bag. */
   packed: boolean

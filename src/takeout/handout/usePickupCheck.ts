@@ -5,7 +5,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 
 /** What the account says of whoever ordered. */
-export interface GuestCheck {
+interface GuestCheck {
   firstName?: string | null
   email?: string | null
   phone?: string | null

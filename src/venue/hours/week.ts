@@ -5,7 +5,7 @@ const midnight = 24 * 60
 const clock = (hours: number, minutes = 0) => hours * 60 + minutes
 
 /** The hours of one day, in the order in which they were written. Empty times are still to come. */
-export type DayHours = readonly DayInterval[]
+type DayHours = readonly DayInterval[]
 /** Seven days, Monday first. */
 export type Week = readonly DayHours[]
 

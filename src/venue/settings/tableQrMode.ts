@@ -1,6 +1,6 @@
 import type { VenueSettings } from '../records'
 
-export type TableQrMode = 'dynamic' | 'static' | 'none' | 'no_tables'
+type TableQrMode = 'dynamic' | 'static' | 'none' | 'no_tables'
 
 export function tableQrModeOf(venue: Partial<VenueSettings>): TableQrMode {
   if (venue.tableQrMode) return venue.tableQrMode

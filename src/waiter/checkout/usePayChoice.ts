@@ -127,5 +127,3 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     toggleBlik,
   }
 }
-
-export type PayChoice = ReturnType<typeof usePayChoice>

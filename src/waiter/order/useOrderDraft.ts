@@ -172,8 +172,6 @@ export function useOrderDraft(session: OrderSession) {
   }
 }
 
-export type OrderDraft = ReturnType<typeof useOrderDraft>
-
 /** What was added while the order was on its way is still to be sent. */
 function withoutSent(draft: readonly DraftLine[], sent: ReadonlyMap<number, number>): DraftLine[] {
   return draft

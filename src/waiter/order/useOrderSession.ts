@@ -11,7 +11,7 @@ import type { TableState } from '@/floor/records'
 import { amountDue } from '../orderLines'
 import type { SessionOrder } from '../records'
 
-export interface FreeTable {
+interface FreeTable {
   id: string
   label: string
   roomName: string

@@ -35,7 +35,7 @@ function totalsText(labels: Labels, { totals }: ProtocolService): string {
 const noteOnly = (note: string): ReportSection => ({ columns: [], rows: [], note })
 
 /** Each service with its dishes, then what nobody has said, and who signs for the rest. */
-export function protocolSections(labels: Labels, service: ProtocolService): ReportSection[] {
+function protocolSections(labels: Labels, service: ProtocolService): ReportSection[] {
   const { name, covers, lines, totals } = service
   const signers = [...new Set(lines.flatMap(({ closedByName }) => closedByName || []))]
   const open = fillText(labels.BUFFET_PROTOCOL_OPEN, {

@@ -57,7 +57,7 @@ export function includedText(labels: Labels, { fromFridge, portionUnit }: Buffet
 
 const dishesOf = ({ services }: BuffetDay) => services.flatMap(({ items }) => items)
 
-export type LeftoverUse = 'expired' | 'today' | 'tomorrow'
+type LeftoverUse = 'expired' | 'today' | 'tomorrow'
 
 /** Whether today's cooking still uses it up. */
 export function leftoverUse(leftover: FridgeLeftover, day: BuffetDay): LeftoverUse {

@@ -35,7 +35,7 @@ export interface ScheduleDay {
   dim?: boolean
 }
 
-export interface ScheduleRow {
+interface ScheduleRow {
   name: string
   sub?: string
   /** Somebody who steps in when needed. */

@@ -1,7 +1,7 @@
 import { isNative } from '@/core/api/device'
 
 /** The browser's own speech recogniser, which not every browser has. */
-export interface Recognizer extends EventTarget {
+interface Recognizer extends EventTarget {
   lang: string
   continuous: boolean
   interimResults: boolean

@@ -15,7 +15,7 @@ export interface CountSheetDoc {
   groups: { heading: string; lines: CountSheetDocLine[] }[]
 }
 
-export interface CountSheetDocLine {
+interface CountSheetDocLine {
   seq: number
   name: string
   unit: string

@@ -37,7 +37,7 @@ export interface RefillableBuffetItem {
 }
 
 /** What the buffet wants from the waiters now. */
-export interface BuffetWork {
+interface BuffetWork {
   toCarry: readonly BuffetCarryRow[]
   refills: readonly BuffetRefillRow[]
   refillable: readonly RefillableBuffetItem[]

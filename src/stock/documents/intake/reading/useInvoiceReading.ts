@@ -74,5 +74,3 @@ export function useInvoiceReading(form: IntakeForm, goods: IntakeGoods, reading:
 
   return { needs, invoiceNumber, grossTotal, already, openWz, load, verify, settle }
 }
-
-export type InvoiceReading = ReturnType<typeof useInvoiceReading>
