@@ -294,6 +294,7 @@ declare module 'vue' {
     ListState: typeof import('./components/office/ListState.vue')['default']
     LiveFigures: typeof import('./home/owner/LiveFigures.vue')['default']
     LookSettings: typeof import('./settings/LookSettings.vue')['default']
+    LossForm: typeof import('./stock/losses/LossForm.vue')['default']
     LossReport: typeof import('./stock/losses/LossReport.vue')['default']
     LowestPrice: typeof import('./ordering/menu/LowestPrice.vue')['default']
     MadeButton: typeof import('./station/production/MadeButton.vue')['default']

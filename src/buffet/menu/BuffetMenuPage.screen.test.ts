@@ -21,8 +21,10 @@ const refuse = (method: string, path: string) =>
 const lose = (method: string, path: string) => simulate('/fault', { path, method, lose: true })
 const noAnswer = dialog.getByText('Serwer morenty nie odpowiada')
 
+const questionAbout = (name: string) => page.getByRole('dialog', { name: `Usuń: ${name}` })
+
 async function confirmRemoval(name: string) {
-  const question = page.getByRole('dialog', { name: `Usuń: ${name}` })
+  const question = questionAbout(name)
   await question.getByRole('button', { name: 'Usuń' }).click()
   await expect.element(question).not.toBeInTheDocument()
 }
@@ -51,9 +53,9 @@ test('a lunch is added once, though nobody heard of it, and goes again', async (
   await button('Edytuj: Obiad').click()
   await refuse('DELETE', '/buffet/services')
   await inDialog('Usuń').click()
-  await confirmRemoval('Obiad')
-  await expect.element(dialog.getByText('BOOM')).toBeVisible()
-  await inDialog('Usuń').click()
+  const question = questionAbout('Obiad')
+  await question.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(question.getByText('BOOM')).toBeVisible()
   await confirmRemoval('Obiad')
   await expect.element(page.getByRole('tab', { name: /^Obiad/ })).not.toBeInTheDocument()
   await expect.element(row('Bigos')).toBeVisible()

@@ -14,6 +14,12 @@ export function useSaving(textOf: (labels: Labels, failure: unknown) => string =
    */
   const unanswered = ref(false)
 
+  /** A dialog that opens has tried nothing yet. */
+  function begin() {
+    error.value = ''
+    unanswered.value = false
+  }
+
   /** Whether it is done. */
   async function save(action: () => Promise<unknown>): Promise<boolean> {
     saving.value = true
@@ -31,5 +37,5 @@ export function useSaving(textOf: (labels: Labels, failure: unknown) => string =
     }
   }
 
-  return { saving, error, unanswered, save }
+  return { saving, error, unanswered, begin, save }
 }

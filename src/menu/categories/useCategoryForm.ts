@@ -18,7 +18,7 @@ interface CategoryForm {
 
 /** The form of one category, new or not. */
 export function useCategoryForm(editor: MenuEditor) {
-  const { saving, error, unanswered, save: trySave } = useSaving()
+  const { saving, error, unanswered, begin, save: trySave } = useSaving()
   const form = ref<CategoryForm | null>(null)
   const packaging = usePackagingForm(editor.packaging, 'categories')
 
@@ -31,8 +31,7 @@ export function useCategoryForm(editor: MenuEditor) {
 
   function open(category?: MenuCategory) {
     if (saving.value) return
-    error.value = ''
-    unanswered.value = false
+    begin()
     form.value = {
       id: category?.id ?? '',
       name: category?.name ?? '',

@@ -52,6 +52,21 @@ test('a supplier is added with a doubtful tax number, and its days are read from
   })
 })
 
+test('a supplier whose first save got no answer is sent again as it was, and stands there once', async () => {
+  await renderScreen(SuppliersPage, { as: 'owner' })
+  await page.getByRole('button', { name: 'Dodaj dostawcę' }).click()
+  await field('Nazwa').fill('Tłocznia')
+  await simulate('/fault', { path: '/suppliers', method: 'POST', lose: true })
+  await save.click()
+  await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  // Corrected now, it would be another supplier.
+  expect(field('Nazwa').element().closest('[inert]')).not.toBeNull()
+  await simulate('/clear')
+  await save.click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.poll(() => card('Tłocznia').elements()).toHaveLength(1)
+})
+
 test('of the venue’s own shopping only notes are kept, and nobody can delete it', async () => {
   await renderScreen(SuppliersPage, { as: 'manager' })
   const own = card('Zakup własny')
