@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { BuffetDay } from '../../src/buffet/dayRecords.ts'
 import type { BuffetEvent, BuffetService } from '../../src/buffet/menuRecords.ts'
 import type { IngredientBulkBoard } from '../../src/recipes/bulk/records.ts'
-import type { ShoppingList } from '../../src/stock/records.ts'
+import type { ShoppingList } from '../../src/stock/shopping/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
 async function manager() {

@@ -1,4 +1,4 @@
-import type { MenuAvailability } from '../../src/stock/records.ts'
+import type { MenuAvailability } from '../../src/stock/availability/records.ts'
 import { stationKind } from '../floor/stations.ts'
 import { allItems } from '../menu/menu.ts'
 import type { MenuItem } from '../menu/records.ts'

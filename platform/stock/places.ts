@@ -1,4 +1,5 @@
-import type { StockProduct, Warehouse, WarehouseContents } from '../../src/stock/records.ts'
+import type { StockProduct } from '../../src/stock/records.ts'
+import type { Warehouse, WarehouseContents } from '../../src/stock/places/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf, textsOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'

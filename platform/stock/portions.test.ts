@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MenuBoard } from '../../src/menu/records.ts'
-import type { WriteOff } from '../../src/stock/records.ts'
+import type { WriteOff } from '../../src/stock/losses/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 import { worldAt } from '../server/worlds.ts'
 

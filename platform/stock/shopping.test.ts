@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ShoppingEntry, ShoppingList } from '../../src/stock/records.ts'
+import type { ShoppingEntry, ShoppingList } from '../../src/stock/shopping/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
 async function supply() {

@@ -1,5 +1,5 @@
 import { round3 } from '../../src/core/money.ts'
-import type { OrderedEntry, ShoppingEntry, ShoppingList } from '../../src/stock/records.ts'
+import type { OrderedEntry, ShoppingEntry, ShoppingList } from '../../src/stock/shopping/records.ts'
 import { packageUnits } from '../../src/stock/units.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { Supplier, SupplierInput } from '../../src/stock/records.ts'
+import type { Supplier, SupplierInput } from '../../src/stock/suppliers/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'

@@ -1,4 +1,4 @@
-import type { RestockItem, RestockReply } from '../../src/stock/records.ts'
+import type { RestockItem, RestockReply } from '../../src/stock/restock/records.ts'
 import { restockStatus } from '../../src/stock/restockStatus.ts'
 import { stationKind } from '../floor/stations.ts'
 import { changeItem, findItem, menuOf } from '../menu/menu.ts'

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { StockProduct, StockTransfer } from '../../src/stock/records.ts'
+import type { StockProduct } from '../../src/stock/records.ts'
+import type { StockTransfer } from '../../src/stock/transfers/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
 test('goods leave one venue and arrive at its sister, once and at their price', async () => {

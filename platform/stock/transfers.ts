@@ -4,7 +4,7 @@ import type {
   StockTransferInput,
   StockTransferLine,
   TransferMatch,
-} from '../../src/stock/records.ts'
+} from '../../src/stock/transfers/records.ts'
 import { unitFactor } from '../../src/stock/units.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'

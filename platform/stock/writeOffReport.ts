@@ -1,5 +1,5 @@
 import { roundMoney } from '../../src/core/money.ts'
-import type { WriteOff, WriteoffReport } from '../../src/stock/records.ts'
+import type { WriteOff, WriteoffReport } from '../../src/stock/losses/records.ts'
 
 /** What was lost in the last so many days, the dearest first. */
 export function lossReport(writeOffs: readonly WriteOff[], days: number): WriteoffReport {

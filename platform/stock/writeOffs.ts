@@ -4,7 +4,7 @@ import type {
   WriteOff,
   WriteOffInput,
   WriteoffTargets,
-} from '../../src/stock/records.ts'
+} from '../../src/stock/losses/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { allItems, findItem } from '../menu/menu.ts'
 import { ingredientCost, linesCost } from '../recipes/cost.ts'

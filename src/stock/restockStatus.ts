@@ -1,4 +1,4 @@
-import type { RestockItem, RestockStatus } from './records'
+import type { RestockItem, RestockStatus } from './restock/records'
 
 /** How a watched dish stands: the first of these that applies. */
 export function restockStatus(item: Omit<RestockItem, 'status'>): RestockStatus {

@@ -1,6 +1,6 @@
 import { round3, roundMoney, sumMoney } from '../../../src/core/money.ts'
 import type { PurchaseOrder, PurchaseOrderLine } from '../../../src/stock/orders/records.ts'
-import type { Supplier } from '../../../src/stock/records.ts'
+import type { Supplier } from '../../../src/stock/suppliers/records.ts'
 import { findById } from '../../server/findById.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
 import { dayLater, venueDay } from '../../venue/clock.ts'

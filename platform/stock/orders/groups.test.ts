@@ -4,7 +4,7 @@ import type {
   PurchaseOrder,
   PurchaseOrderPrintData,
 } from '../../../src/stock/orders/records.ts'
-import type { ShoppingList } from '../../../src/stock/records.ts'
+import type { ShoppingList } from '../../../src/stock/shopping/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 
 const isSentTogether = ({ group, status }: PurchaseOrder) => !!group && status === 'sent'

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { OrderGenerationResult, PurchaseOrder } from '../../../src/stock/orders/records.ts'
-import type { ShoppingList, StockProduct } from '../../../src/stock/records.ts'
+import type { StockProduct } from '../../../src/stock/records.ts'
+import type { ShoppingList } from '../../../src/stock/shopping/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 import { deliveryDay } from './book.ts'
 

@@ -1,4 +1,5 @@
-import type { Supplier, Warehouse } from '../../../src/stock/records.ts'
+import type { Warehouse } from '../../../src/stock/places/records.ts'
+import type { Supplier } from '../../../src/stock/suppliers/records.ts'
 import { idOf } from '../../seed/idOf.ts'
 
 export const noSupplier: Supplier = {

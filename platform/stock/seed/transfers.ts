@@ -1,4 +1,4 @@
-import type { StockTransfer, StockTransferLine } from '../../../src/stock/records.ts'
+import type { StockTransfer, StockTransferLine } from '../../../src/stock/transfers/records.ts'
 import { sumMoney } from '../../../src/core/money.ts'
 import { newId, type Venue, type World } from '../../server/world.ts'
 import { venueDay } from '../../venue/clock.ts'

@@ -1,4 +1,4 @@
-import type { WriteOff } from '../../../src/stock/records.ts'
+import type { WriteOff } from '../../../src/stock/losses/records.ts'
 import { newId } from '../../server/world.ts'
 
 type Told = Omit<WriteOff, 'id' | 'createdAt' | 'stockDeducted'> & { daysAgo: number }

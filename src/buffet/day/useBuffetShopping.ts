@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { latestAnswer } from '@/core/api/latestAnswer'
 import { onLive } from '@/core/live/onLive'
-import type { ShoppingList } from '@/stock/records'
+import type { ShoppingList } from '@/stock/shopping/records'
 import type { BuffetDayState } from './useBuffetDay'
 
 const usualWindow = 3

@@ -1,6 +1,6 @@
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
-import type { ShoppingList } from '@/stock/records'
+import type { ShoppingList } from '@/stock/shopping/records'
 import type { BuffetEvent, EventGoods, EventShoppingResult } from '../menuRecords'
 import { readPurchases } from './eventPurchases'
 

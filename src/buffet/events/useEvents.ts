@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
-import type { ShoppingList } from '@/stock/records'
+import type { ShoppingList } from '@/stock/shopping/records'
 import type { BuffetEvent, BuffetService } from '../menuRecords'
 
 type EventScope = 'upcoming' | 'past'

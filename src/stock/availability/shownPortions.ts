@@ -1,4 +1,4 @@
-import type { MenuAvailability } from '../records'
+import type { MenuAvailability } from './records'
 
 type Portions = Pick<MenuAvailability, 'portions' | 'sellable'>
 

@@ -8,7 +8,7 @@ import { loadVenueChannels, venueChannels } from '@/core/session/channels'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
 import { isLowPortions } from '@/menu/portionSeverity'
-import type { MenuAvailability } from '../records'
+import type { MenuAvailability } from './records'
 import { byScarcity, shownPortions } from './shownPortions'
 
 type StationFilter = 'all' | 'kitchen' | 'bar'

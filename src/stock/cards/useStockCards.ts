@@ -5,7 +5,8 @@ import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import type { Ingredient } from '@/recipes/records'
-import type { PendingProduct, ProductMeta, StockDrift, StockProduct, Supplier } from '../records'
+import type { PendingProduct, ProductMeta, StockDrift, StockProduct } from '../records'
+import type { Supplier } from '../suppliers/records'
 
 const noMeta: ProductMeta = { warehouses: [], domains: [], units: [], categories: [] }
 const quiet = { silentHours: true }

@@ -1,4 +1,4 @@
-import type { StockTransfer } from '../records'
+import type { StockTransfer } from '../transfers/records'
 import type { TransferRow } from '../transfers/transferPlan'
 
 /** How goods came in without an order: from the market, a farmer, a shop, a van or by invoice. */

@@ -3,7 +3,7 @@ import type { Labels } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
 import { formatPlural } from '@/core/i18n/plural'
 import { printReport, type ReportSection } from '@/device/print/papers/printReport'
-import type { WriteOff, WriteoffReport } from '../records'
+import type { WriteOff, WriteoffReport } from './records'
 import { lossLabel, lossTypes, paperDay, paperMoment, writeOffAuthor } from './writeOffTexts'
 
 /** The report's sums, if somebody has looked at it, and every loss below them. */

@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onSessionReset } from '@/core/session/sessionReset'
-import type { WriteoffReport } from '../records'
+import type { WriteoffReport } from './records'
 
 /** What the venue has lost in the last so many days. */
 export function useLossReport() {

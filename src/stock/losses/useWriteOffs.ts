@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onSessionReset } from '@/core/session/sessionReset'
-import type { WriteOff } from '../records'
+import type { WriteOff } from './records'
 
 /**
  * What may be written off, and what has been. Either shows once it is read, so that a loss can be

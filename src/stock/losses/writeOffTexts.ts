@@ -2,7 +2,7 @@ import { dateFormat } from '@/core/i18n/formatters'
 import { joined } from '@/core/i18n/joined'
 import type { LabelKey, Labels } from '@/core/i18n/labels'
 import { round3 } from '@/core/money'
-import type { WriteOff, WriteoffType } from '../records'
+import type { WriteOff, WriteoffType } from './records'
 import { baseUnitLabel, packageUnitLabel } from '../unitLabels'
 
 /** Kinds of loss, in the order in which reports list them. Consumables are none. */

@@ -1,4 +1,4 @@
-import type { Supplier } from '../records'
+import type { Supplier } from '../suppliers/records'
 
 /** An order of goods from one supplier, or a list of what the venue fetches itself. */
 export interface PurchaseOrder {

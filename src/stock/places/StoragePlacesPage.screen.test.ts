@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import { apiCall } from '@/core/api/client'
-import type { WarehouseContents } from '../records'
+import type { WarehouseContents } from './records'
 import StoragePlacesPage from './StoragePlacesPage.vue'
 
 beforeEach(() => simulate('/reset'))

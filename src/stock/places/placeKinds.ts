@@ -11,7 +11,7 @@ import {
   mdiWarehouse,
 } from '@mdi/js'
 import type { LabelKey } from '@/core/i18n/labels'
-import type { WarehouseKind } from '../records'
+import type { WarehouseKind } from './records'
 
 interface PlaceKind {
   icon: string

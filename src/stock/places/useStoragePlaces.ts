@@ -7,7 +7,8 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { runsVenue } from '@/core/session/roles'
-import type { ProductMeta, Warehouse, WarehouseContents } from '../records'
+import type { ProductMeta } from '../records'
+import type { Warehouse, WarehouseContents } from './records'
 
 export type StoragePlace = WarehouseContents['locations'][number]
 export type StoredCard = StoragePlace['products'][number]

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useThemeMode } from '@/core/look/themeMode'
 import { useUiStyle } from '@/core/look/uiStyle'
-import type { ShoppingList } from '../records'
+import type { ShoppingList } from '../shopping/records'
 import type { PromoConfig, PromoMatch, RetailPromotion } from './records'
 
 /** What of the shopping list is cheaper in the venue's chains today. All of it may fail in silence. */

@@ -7,7 +7,7 @@ import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
-import type { RestockItem, RestockReply } from '../records'
+import type { RestockItem, RestockReply } from './records'
 import { restockStatus } from '../restockStatus'
 
 type Thresholds = Pick<RestockItem, 'minPortions' | 'criticalPortions' | 'stockMonitored'>

@@ -3,7 +3,7 @@ import { dateFormat } from '@/core/i18n/formatters'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { printChecklist } from '@/device/print/papers/printChecklist'
-import type { ShoppingEntry } from '../records'
+import type { ShoppingEntry } from './records'
 import { amountText, noteText } from './shoppingTexts'
 
 /** The list for whoever goes to the shops: on paper, or sent to their phone. */

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
-import type { ShoppingEntry } from '../records'
+import type { ShoppingEntry } from './records'
 import { amountText, partialText } from './shoppingTexts'
 
 setActivePinia(createPinia())

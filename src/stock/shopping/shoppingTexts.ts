@@ -2,7 +2,7 @@ import { eventBuyText, localizeDates } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
 import { formatNumber, formatQuantity } from '@/core/i18n/numbers'
-import type { OrderedEntry, ShoppingEntry } from '../records'
+import type { OrderedEntry, ShoppingEntry } from './records'
 import { baseUnitLabel, packageUnitLabel } from '../unitLabels'
 
 type Amounts = Pick<ShoppingEntry, 'buyAmount' | 'buyUnit' | 'rawAmount' | 'rawUnit'>

@@ -6,7 +6,7 @@ import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
-import type { ShoppingEntry, ShoppingList } from '../records'
+import type { ShoppingEntry, ShoppingList } from './records'
 
 export type EntryChange =
   { status: 'todo' | 'bought' } | { buyAmount: number } | { promoted: true } | { demoted: true }

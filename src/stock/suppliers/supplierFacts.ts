@@ -1,5 +1,5 @@
 import type { LabelKey } from '@/core/i18n/labels'
-import type { Supplier } from '../records'
+import type { Supplier } from './records'
 
 /** As people read a week. Suppliers' days are counted from 0, Sunday. */
 export const weekdays: readonly { day: number; label: LabelKey }[] = [

@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
-import type { Supplier, SupplierInput } from '../records'
+import type { Supplier, SupplierInput } from './records'
 
 /** Whom the venue buys from, in the server's order. */
 export function useSuppliers() {

@@ -3,7 +3,7 @@ import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { printReport, type ReportSection } from '@/device/print/papers/printReport'
 import { moneyOrDash } from '../moneyTexts'
-import type { StockTransfer } from '../records'
+import type { StockTransfer } from './records'
 import {
   directionText,
   lineQuantity,

@@ -4,7 +4,7 @@ import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { sumMoney } from '@/core/money'
-import type { StockTransfer, StockTransferLine } from '../records'
+import type { StockTransfer, StockTransferLine } from './records'
 import { moneyOrDash } from '../moneyTexts'
 import { stockQuantityText } from '../unitLabels'
 

@@ -6,7 +6,7 @@ import { fillText } from '@/core/i18n/fillText'
 import { useLabels, type Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { round3 } from '@/core/money'
-import type { StockTransferInput } from '../records'
+import type { StockTransferInput } from './records'
 import { stockQuantityText } from '../unitLabels'
 import {
   afterTransfer,

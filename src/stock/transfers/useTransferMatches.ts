@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
-import type { TransferMatch } from '../records'
+import type { TransferMatch } from './records'
 import { stockQuantityText } from '../unitLabels'
 import type { TransferRow, TransferTarget } from './transferPlan'
 

@@ -6,7 +6,7 @@ import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
 import { venueDay } from '@/core/time/venueTime'
-import type { StockTransfer } from '../records'
+import type { StockTransfer } from './records'
 
 /** What the venue passed on and was passed in one month. */
 export function useTransferMonth() {

@@ -1,6 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
-import type { StockTransfer } from '../../records'
+import type { StockTransfer } from '../../transfers/records'
 import { usePurchaseTransfer } from '../acts/usePurchaseTransfer'
 import type { PurchaseTransfers } from '../records'
 
