@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { BuffetDay } from '../../src/buffet/dayRecords.ts'
-import type { BuffetEvent, BuffetService } from '../../src/buffet/menuRecords.ts'
+import type { BuffetDay } from '../../src/buffet/day/records.ts'
+import type { BuffetEvent, BuffetService } from '../../src/buffet/menu/records.ts'
 import type { IngredientBulkBoard } from '../../src/recipes/bulk/records.ts'
 import type { ShoppingList } from '../../src/stock/shopping/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'

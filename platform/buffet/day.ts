@@ -7,7 +7,7 @@ import type {
   BuffetServiceTotals,
   FridgeLeftover,
   ShortageLine,
-} from '../../src/buffet/dayRecords.ts'
+} from '../../src/buffet/day/records.ts'
 import { findItem } from '../menu/menu.ts'
 import type { Venue } from '../server/world.ts'
 import { potsOf } from '../stock/goods.ts'

@@ -1,4 +1,4 @@
-import type { BuffetItem, BuffetItemInput } from '../../src/buffet/menuRecords.ts'
+import type { BuffetItem, BuffetItemInput } from '../../src/buffet/menu/records.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { allItems, findItem, isOnCard } from '../menu/menu.ts'

@@ -1,4 +1,4 @@
-import type { BuffetEvent, BuffetEventInput } from '../../src/buffet/menuRecords.ts'
+import type { BuffetEvent, BuffetEventInput } from '../../src/buffet/menu/records.ts'
 import { floorOf } from '../floor/plan.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'

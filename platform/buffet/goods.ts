@@ -1,5 +1,5 @@
 import { round3 } from '../../src/core/money.ts'
-import type { ShortageLine } from '../../src/buffet/dayRecords.ts'
+import type { ShortageLine } from '../../src/buffet/day/records.ts'
 import { findItem, isOnCard } from '../menu/menu.ts'
 import { ingredientsOf, ingredientStock } from '../recipes/ingredients.ts'
 import type { Venue } from '../server/world.ts'

@@ -1,4 +1,4 @@
-import type { BuffetDay } from '../../src/buffet/dayRecords.ts'
+import type { BuffetDay } from '../../src/buffet/day/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
 import { stockChanged } from '../stock/stockChanges.ts'

@@ -4,7 +4,7 @@ import type {
   CoversSource,
   PlanChangeNote,
   ShortageLine,
-} from '../../src/buffet/dayRecords.ts'
+} from '../../src/buffet/day/records.ts'
 import type { BuffetRefill } from '../../src/buffet/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'

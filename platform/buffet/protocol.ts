@@ -5,7 +5,7 @@ import type {
   BuffetProtocol,
   ProtocolLine,
   ProtocolService,
-} from '../../src/buffet/dayRecords.ts'
+} from '../../src/buffet/day/records.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { buffetDay } from './day.ts'

@@ -4,7 +4,7 @@ import type {
   BuffetRecipeProposal,
   BuffetRecipeProposalLine,
 } from '../../src/buffet/assistant/records.ts'
-import type { BuffetCategory } from '../../src/buffet/menuRecords.ts'
+import type { BuffetCategory } from '../../src/buffet/menu/records.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { allItems } from '../menu/menu.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'

@@ -1,5 +1,5 @@
 import { round3 } from '../../src/core/money.ts'
-import type { BuffetRecipeLine, RecipeCoverage } from '../../src/buffet/menuRecords.ts'
+import type { BuffetRecipeLine, RecipeCoverage } from '../../src/buffet/menu/records.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { linesCost } from '../recipes/cost.ts'
 import { ingredientsOf, ingredientStock } from '../recipes/ingredients.ts'

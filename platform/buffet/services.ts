@@ -2,7 +2,7 @@ import type {
   BuffetService,
   BuffetServiceInput,
   ExampleSize,
-} from '../../src/buffet/menuRecords.ts'
+} from '../../src/buffet/menu/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'

@@ -1,5 +1,5 @@
 import { round3, roundMoney } from '../../src/core/money.ts'
-import type { BuffetCloseLine } from '../../src/buffet/dayRecords.ts'
+import type { BuffetCloseLine } from '../../src/buffet/day/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
 import { newId, type Venue } from '../server/world.ts'

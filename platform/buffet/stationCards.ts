@@ -1,4 +1,4 @@
-import type { BuffetDayPlan, BuffetPlanItem } from '../../src/buffet/dayRecords.ts'
+import type { BuffetDayPlan, BuffetPlanItem } from '../../src/buffet/day/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import type { Venue } from '../server/world.ts'
 import { buffetDay } from './day.ts'

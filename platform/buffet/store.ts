@@ -1,4 +1,4 @@
-import type { BuffetEvent, BuffetItem, BuffetService } from '../../src/buffet/menuRecords.ts'
+import type { BuffetEvent, BuffetItem, BuffetService } from '../../src/buffet/menu/records.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'

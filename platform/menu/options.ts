@@ -1,4 +1,4 @@
-import type { MenuOption, OptionGroup, OptionGroupInput } from '../../src/menu/editorRecords.ts'
+import type { MenuOption, OptionGroup, OptionGroupInput } from '../../src/menu/editor/records.ts'
 import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { listOf } from '../server/inputs.ts'
 import { newId, type Venue } from '../server/world.ts'

@@ -3,7 +3,7 @@ import type {
   ItemPackaging,
   PackagingLink,
   PackagingOption,
-} from '../../src/menu/editorRecords.ts'
+} from '../../src/menu/editor/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'

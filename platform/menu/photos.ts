@@ -1,4 +1,4 @@
-import type { MenuOption } from '../../src/menu/editorRecords.ts'
+import type { MenuOption } from '../../src/menu/editor/records.ts'
 import { checkOwner } from '../venue/access.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { sharedSeed } from '../server/sharedSeed.ts'

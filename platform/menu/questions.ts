@@ -1,4 +1,4 @@
-import type { MenuOption, OptionGroup } from '../../src/menu/editorRecords.ts'
+import type { MenuOption, OptionGroup } from '../../src/menu/editor/records.ts'
 import type { MenuOption as SoldOption, OptionGroup as SoldGroup } from '../../src/menu/records.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { dishRecipesOf } from '../recipes/recipes.ts'

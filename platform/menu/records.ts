@@ -3,7 +3,7 @@ import type {
   MenuItem as EditedItem,
   OptionGroup,
   PackagingLink,
-} from '../../src/menu/editorRecords.ts'
+} from '../../src/menu/editor/records.ts'
 import type { MenuClass } from '../../src/menu/records.ts'
 import type { Edit } from '../server/staleEdit.ts'
 

@@ -1,4 +1,4 @@
-import type { MenuSet, MenuSetSlot, OptionGroup } from '../../src/menu/editorRecords.ts'
+import type { MenuSet, MenuSetSlot, OptionGroup } from '../../src/menu/editor/records.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'
 import { nextEdit } from '../server/staleEdit.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MenuPrintOptions, MenuPrintParameters } from '../../src/menu/sheetRecords.ts'
+import type { MenuPrintOptions, MenuPrintParameters } from '../../src/menu/sheets/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
 test('the sheets tell what a dish has of its own from what follows its category', async () => {

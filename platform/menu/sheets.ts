@@ -1,11 +1,11 @@
-import type { OptionGroup } from '../../src/menu/editorRecords.ts'
+import type { OptionGroup } from '../../src/menu/editor/records.ts'
 import { alcoholChannelLocked, itemChannelOn } from '../../src/menu/salesChannels.ts'
 import type {
   MenuPrintGroup,
   MenuPrintItem,
   MenuPrintOptions,
   MenuPrintParameters,
-} from '../../src/menu/sheetRecords.ts'
+} from '../../src/menu/sheets/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { dishRecipesOf } from '../recipes/recipes.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { VatRate } from '../../src/menu/editorRecords.ts'
+import type { VatRate } from '../../src/menu/editor/records.ts'
 
 export const vatRates: VatRate[] = [
   { code: 'A', pct: 23 },

@@ -1,4 +1,4 @@
-import type { MenuOption } from '../../src/menu/editorRecords.ts'
+import type { MenuOption } from '../../src/menu/editor/records.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { buffetMenuOf } from '../buffet/store.ts'
 import { allItems, menuOf } from '../menu/menu.ts'

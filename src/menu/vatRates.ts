@@ -1,4 +1,4 @@
-import type { VatRate } from './editorRecords'
+import type { VatRate } from './editor/records'
 
 /** The group with which a new category begins: food is taxed at 8 %. */
 export function defaultVatGroup(rates: readonly VatRate[]): string {

@@ -1,4 +1,4 @@
-import type { BuffetExample, BuffetKind, ExampleSize } from '../../../src/buffet/menuRecords.ts'
+import type { BuffetExample, BuffetKind, ExampleSize } from '../../../src/buffet/menu/records.ts'
 import type { StoredDish } from '../store.ts'
 import { readBuffetDishes } from './readDishes.ts'
 

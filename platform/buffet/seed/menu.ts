@@ -1,4 +1,4 @@
-import type { BuffetKind } from '../../../src/buffet/menuRecords.ts'
+import type { BuffetKind } from '../../../src/buffet/menu/records.ts'
 import { newId, type Venue } from '../../server/world.ts'
 import { dayLater, venueDay } from '../../venue/clock.ts'
 import type { BuffetMenu, StoredService } from '../store.ts'

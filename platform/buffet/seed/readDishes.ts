@@ -1,4 +1,4 @@
-import type { BuffetCategory, BuffetHandler } from '../../../src/buffet/menuRecords.ts'
+import type { BuffetCategory, BuffetHandler } from '../../../src/buffet/menu/records.ts'
 import { readLines } from '../../recipes/seed/readLines.ts'
 import { newId } from '../../server/world.ts'
 import type { StoredDish } from '../store.ts'

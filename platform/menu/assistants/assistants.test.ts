@@ -6,7 +6,7 @@ import type {
   PrepTimeSuggestion,
   StationProposals,
 } from '../../../src/menu/assistants/records.ts'
-import type { CategoryPackaging, MenuCategory } from '../../../src/menu/editorRecords.ts'
+import type { CategoryPackaging, MenuCategory } from '../../../src/menu/editor/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 
 async function openAsOwner() {

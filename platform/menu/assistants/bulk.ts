@@ -1,4 +1,4 @@
-import type { BulkPrepProposal, BulkVatProposal } from '../../../src/menu/bulkRecords.ts'
+import type { BulkPrepProposal, BulkVatProposal } from '../../../src/menu/bulk/records.ts'
 import { defaultVatGroup, highestVatCode } from '../../../src/menu/vatRates.ts'
 import { idOf } from '../../seed/idOf.ts'
 import { staff, type Endpoint } from '../../server/endpoint.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MenuBulkData, MenuBulkPatch } from '../../../src/menu/bulkRecords.ts'
+import type { MenuBulkData, MenuBulkPatch } from '../../../src/menu/bulk/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 
 async function bulk(patch: MenuBulkPatch) {

@@ -3,7 +3,7 @@ import type {
   BulkGroupChange,
   MenuBulkData,
   MenuBulkPatch,
-} from '../../../src/menu/bulkRecords.ts'
+} from '../../../src/menu/bulk/records.ts'
 import { withCategoryAnswer, withOwnAnswer } from '../../../src/menu/bulk/answerRules.ts'
 import { highestVatCode } from '../../../src/menu/vatRates.ts'
 import { stationsOf } from '../../floor/stations.ts'

@@ -1,7 +1,7 @@
 import type {
   MenuCategory as EditedCategory,
   MenuItem as EditedItem,
-} from '../../../src/menu/editorRecords.ts'
+} from '../../../src/menu/editor/records.ts'
 import { without } from '../../server/without.ts'
 import type { Venue } from '../../server/world.ts'
 import { menuOf } from '../menu.ts'

@@ -4,7 +4,7 @@ import type {
   MenuItem,
   MenuSet,
   OptionGroup,
-} from '../../../src/menu/editorRecords.ts'
+} from '../../../src/menu/editor/records.ts'
 import type { MenuBoard } from '../../../src/menu/records.ts'
 import type { TableState } from '../../../src/floor/records.ts'
 import type { SessionOrder } from '../../../src/waiter/records.ts'

@@ -2,7 +2,7 @@ import type {
   MenuCategory as EditedCategory,
   MenuItem as EditedItem,
   MenuItemInput,
-} from '../../../src/menu/editorRecords.ts'
+} from '../../../src/menu/editor/records.ts'
 import { highestVatCode } from '../../../src/menu/vatRates.ts'
 import { stationsOf } from '../../floor/stations.ts'
 import { staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'

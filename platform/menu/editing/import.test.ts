@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MenuCategory } from '../../../src/menu/editorRecords.ts'
+import type { MenuCategory } from '../../../src/menu/editor/records.ts'
 import type { MenuBoard } from '../../../src/menu/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 

@@ -1,4 +1,4 @@
-import type { OptionGroup } from '../../../src/menu/editorRecords.ts'
+import type { OptionGroup } from '../../../src/menu/editor/records.ts'
 import type { MenuItem } from '../records.ts'
 import { course, leaveOut, pickOne, pickPriced, pickSeveral } from './questions.ts'
 

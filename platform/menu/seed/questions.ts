@@ -1,4 +1,4 @@
-import type { MenuOption, OptionGroup } from '../../../src/menu/editorRecords.ts'
+import type { MenuOption, OptionGroup } from '../../../src/menu/editor/records.ts'
 import { idOf } from '../../seed/idOf.ts'
 import type { RecipeLineInput } from '../../../src/recipes/records.ts'
 import { seedDishRecipes } from '../../recipes/seed/recipes.ts'

@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import type { Ingredient } from '@/recipes/records'
-import type { BuffetItem, BuffetService } from '../menuRecords'
+import type { BuffetItem, BuffetService } from '../menu/records'
 import BuffetMenuPage from '../menu/BuffetMenuPage.vue'
 import BuffetRecipeAiDialog from './BuffetRecipeAiDialog.vue'
 

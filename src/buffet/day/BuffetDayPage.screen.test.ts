@@ -6,7 +6,7 @@ import type { VenueRole } from '@/core/session/roles'
 import { printedWindow } from '../../../tests/screens/printedWindow'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { BuffetDay } from '../dayRecords'
+import type { BuffetDay } from './records'
 import BuffetDayPage from './BuffetDayPage.vue'
 
 beforeEach(async () => {

@@ -1,7 +1,7 @@
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
-import type { BuffetCovers, BuffetDayPlan, CoversSource } from '../dayRecords'
+import type { BuffetCovers, BuffetDayPlan, CoversSource } from './records'
 import { dayText } from '../dayTexts'
 
 /** A number that nobody typed. */

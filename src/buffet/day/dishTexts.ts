@@ -5,7 +5,7 @@ import { formatPlural } from '@/core/i18n/plural'
 import { formatUnitAmount } from '@/core/i18n/units'
 import { venueChannels } from '@/core/session/channels'
 import { kitchenUnits } from '@/station/kitchenTexts'
-import type { BuffetPlanItem } from '../dayRecords'
+import type { BuffetPlanItem } from './records'
 import type { Duties } from './duties'
 
 type Portioned = Pick<BuffetPlanItem, 'portionPerCover' | 'portionUnit'>

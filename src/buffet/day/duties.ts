@@ -1,5 +1,5 @@
 import { runsVenue, type VenueRole } from '@/core/session/roles'
-import type { BuffetPlanItem } from '../dayRecords'
+import type { BuffetPlanItem } from './records'
 
 /** What somebody does at the buffet. */
 export interface Duties {

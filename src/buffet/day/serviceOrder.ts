@@ -1,5 +1,5 @@
 import { timeOfDayMinutes } from '@/core/time/timeOfDay'
-import type { BuffetDayPlan } from '../dayRecords'
+import type { BuffetDayPlan } from './records'
 import { serviceDisplayNames } from '../serviceNames'
 
 type Ranked = Pick<BuffetDayPlan, 'state' | 'startTime' | 'endTime'> & {

@@ -9,7 +9,7 @@ import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { addDays } from '@/core/time/days'
-import type { BuffetDay, BuffetDayPlan } from '../dayRecords'
+import type { BuffetDay, BuffetDayPlan } from './records'
 import { dutiesOf } from './duties'
 import { defaultService, serviceNames } from './serviceOrder'
 

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowReactive } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { useLabels } from '@/core/i18n/labels'
-import type { BuffetDayPlan } from '../dayRecords'
+import type { BuffetDayPlan } from './records'
 import { coversAhead, originOf, originText, type KnownCovers } from './covers'
 import type { BuffetDayState, DayView } from './useBuffetDay'
 

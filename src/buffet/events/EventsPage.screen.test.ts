@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { BuffetEvent, BuffetItem } from '../menuRecords'
+import type { BuffetEvent, BuffetItem } from '../menu/records'
 import EventsPage from './EventsPage.vue'
 
 beforeEach(() => simulate('/reset'))

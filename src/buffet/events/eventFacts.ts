@@ -2,7 +2,7 @@ import { formatDay } from '@/core/i18n/dates'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import type { CoverageCounts } from '../coverageText'
-import type { BuffetEvent, RecipeCoverage } from '../menuRecords'
+import type { BuffetEvent, RecipeCoverage } from '../menu/records'
 
 export function eventName({ eventLabel, label, name }: BuffetEvent): string {
   return eventLabel || label || name

@@ -1,4 +1,4 @@
-import type { BuffetEvent, BuffetEventInput, BuffetService } from '../menuRecords'
+import type { BuffetEvent, BuffetEventInput, BuffetService } from '../menu/records'
 
 export interface EventForm {
   templateId: string

@@ -1,4 +1,4 @@
-import type { EventGoods, EventShoppingResult, RecipeCoverage } from '../menuRecords'
+import type { EventGoods, EventShoppingResult, RecipeCoverage } from '../menu/records'
 import { isUncounted } from './eventFacts'
 
 export interface EventPurchase extends EventGoods {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BuffetService, EventGoods } from '../menuRecords'
+import type { BuffetService, EventGoods } from '../menu/records'
 import { daysUntil, isNear } from './eventFacts'
 import { newForm, withTemplate } from './eventForm'
 import { readPurchases } from './eventPurchases'

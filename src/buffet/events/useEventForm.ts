@@ -3,7 +3,7 @@ import { useSaving } from '@/components/editing/useSaving'
 import { createOnce } from '@/core/api/createOnce'
 import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
-import type { BuffetEvent } from '../menuRecords'
+import type { BuffetEvent } from '../menu/records'
 import { eventInput, type EventForm } from './eventForm'
 
 /** The form of a new event, or of one that changes. */

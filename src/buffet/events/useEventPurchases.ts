@@ -1,7 +1,7 @@
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { ShoppingList } from '@/stock/shopping/records'
-import type { BuffetEvent, EventGoods, EventShoppingResult } from '../menuRecords'
+import type { BuffetEvent, EventGoods, EventShoppingResult } from '../menu/records'
 import { readPurchases } from './eventPurchases'
 
 /** Names by id, asked for until they have come once. */

@@ -5,7 +5,7 @@ import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { onEachSession } from '@/core/session/onEachSession'
 import type { ShoppingList } from '@/stock/shopping/records'
-import type { BuffetEvent, BuffetService } from '../menuRecords'
+import type { BuffetEvent, BuffetService } from '../menu/records'
 
 type EventScope = 'upcoming' | 'past'
 

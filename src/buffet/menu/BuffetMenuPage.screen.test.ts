@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { BuffetEvent } from '../menuRecords'
+import type { BuffetEvent } from './records'
 import BuffetMenuPage from './BuffetMenuPage.vue'
 
 beforeEach(async () => {

@@ -1,5 +1,5 @@
 import type { CoverageCounts } from '../coverageText'
-import type { BuffetItem, RecipeCoverage } from '../menuRecords'
+import type { BuffetItem, RecipeCoverage } from './records'
 
 /** How many dishes have a whole recipe, and how many one that lost lines in an import. */
 export function coverageShown(

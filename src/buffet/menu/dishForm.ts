@@ -1,4 +1,4 @@
-import type { BuffetItem, BuffetItemInput } from '../menuRecords'
+import type { BuffetItem, BuffetItemInput } from './records'
 import { serveOffset, serveTime } from './serveTimes'
 
 type DishFields = Pick<

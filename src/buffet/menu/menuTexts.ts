@@ -1,7 +1,7 @@
 import type { LabelKey, Labels } from '@/core/i18n/labels'
 import { formatQuantity } from '@/core/i18n/numbers'
 import { formatPlural } from '@/core/i18n/plural'
-import type { BuffetCategory, BuffetHandler, BuffetKind } from '../menuRecords'
+import type { BuffetCategory, BuffetHandler, BuffetKind } from './records'
 
 interface KindFacts {
   label: LabelKey

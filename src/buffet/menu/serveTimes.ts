@@ -2,7 +2,7 @@ import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
 import { minutesToTimeOfDay, timeOfDayMinutes } from '@/core/time/timeOfDay'
 import { timeOfDayText } from '@/core/time/venueTime'
-import type { BuffetItem } from '../menuRecords'
+import type { BuffetItem } from './records'
 
 const day = 24 * 60
 /** A dish is on the table at most so long before its event begins. */

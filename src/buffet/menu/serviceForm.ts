@@ -1,5 +1,5 @@
 import type { Labels } from '@/core/i18n/labels'
-import type { BuffetKind, BuffetService, BuffetServiceInput } from '../menuRecords'
+import type { BuffetKind, BuffetService, BuffetServiceInput } from './records'
 import { kindText, serviceKinds } from './menuTexts'
 
 interface ServiceForm {

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
-import type { BuffetItem } from '../menuRecords'
+import type { BuffetItem } from './records'
 
 /** The dishes of what is open. An answer for what no longer is counts for nothing. */
 export function useBuffetDishes(selection: Ref<string>, onFailure: (failure: unknown) => void) {

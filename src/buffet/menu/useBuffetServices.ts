@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
-import type { BuffetEvent, BuffetService } from '../menuRecords'
+import type { BuffetEvent, BuffetService } from './records'
 
 export type ServiceGroup = 'daily' | 'event'
 

@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
-import type { BuffetItem, BuffetRecipeLine } from '../menuRecords'
+import type { BuffetItem, BuffetRecipeLine } from './records'
 import type { BuffetMenu } from './useBuffetMenu'
 
 export type DishRecipe = ReturnType<typeof useDishRecipe>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { apiCall } from '@/core/api/client'
-import type { CategoryPackaging } from '../editorRecords'
+import type { CategoryPackaging } from '../editor/records'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import MenuPackagingAiWizard from './MenuPackagingAiWizard.vue'
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
-import type { MenuCategory } from '../editorRecords'
+import type { MenuCategory } from '../editor/records'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import MenuDescriptionsAiWizard from './MenuDescriptionsAiWizard.vue'

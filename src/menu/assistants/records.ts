@@ -1,5 +1,5 @@
 import type { Station } from '../../station/records'
-import type { PackagingLink } from '../editorRecords'
+import type { PackagingLink } from '../editor/records'
 
 /** The assistants of the menu editor. */
 export type MenuAssistant = 'packaging' | 'descriptions' | 'times' | 'stations'

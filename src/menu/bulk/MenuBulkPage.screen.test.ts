@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { apiCall } from '@/core/api/client'
-import type { MenuBulkData } from '../bulkRecords'
+import type { MenuBulkData } from './records'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { simulate } from '../../../tests/screens/world'
 import MenuBulkPage from './MenuBulkPage.vue'

@@ -1,10 +1,5 @@
 import type { SalesChannel } from '../../core/session/channels'
-import type {
-  BulkGroupChange,
-  BulkItemChange,
-  MenuBulkCategory,
-  MenuBulkItem,
-} from '../bulkRecords'
+import type { BulkGroupChange, BulkItemChange, MenuBulkCategory, MenuBulkItem } from './records'
 
 /** The fields of a dish that answers in bulk change. */
 type Dish = Pick<

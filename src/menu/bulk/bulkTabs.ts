@@ -1,7 +1,7 @@
 import type { LabelKey } from '@/core/i18n/labels'
 import { alcoholChannelLocked, itemChannelOn } from '../salesChannels'
 import type { SalesChannel } from '@/core/session/channels'
-import type { BulkDimension } from '../bulkRecords'
+import type { BulkDimension } from './records'
 import type { ShownCategory, ShownDish } from './bulkView'
 
 export type BulkTab = BulkDimension | 'portions'

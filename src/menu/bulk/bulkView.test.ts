@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MenuBulkData, MenuBulkItem } from '../bulkRecords'
+import type { MenuBulkData, MenuBulkItem } from './records'
 import { bulkPatch, createBulkView, type CategoryAnswer, type DishAnswer } from './bulkView'
 
 const dish = (id: string, fields: Partial<MenuBulkItem> = {}): MenuBulkItem => ({

@@ -6,7 +6,7 @@ import type {
   MenuBulkData,
   MenuBulkItem,
   MenuBulkPatch,
-} from '../bulkRecords'
+} from './records'
 import { setChannelOverride } from '../salesChannels'
 import { withCategoryAnswer, withOwnAnswer } from './answerRules'
 

@@ -3,7 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { sameSession } from '@/core/session/sessionReset'
-import type { BulkPrepProposal, BulkVatProposal } from '../bulkRecords'
+import type { BulkPrepProposal, BulkVatProposal } from './records'
 import type { MenuBulk } from './useMenuBulk'
 
 /** Fills in tax groups, or what is cooked ahead. Like other answers they wait to be saved. */

@@ -6,7 +6,7 @@ import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
-import type { MenuBulkData } from '../bulkRecords'
+import type { MenuBulkData } from './records'
 import {
   bulkPatch,
   createBulkView,

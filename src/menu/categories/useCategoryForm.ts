@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { useSaving } from '@/components/editing/useSaving'
 import type { SalesChannel } from '@/core/session/channels'
 import type { MenuEditor } from '../editor/useMenuEditor'
-import type { MenuCategory } from '../editorRecords'
+import type { MenuCategory } from '../editor/records'
 import { usePackagingForm } from '../packaging/usePackagingForm'
 import { defaultVatGroup } from '../vatRates'
 

@@ -5,7 +5,7 @@ import { watchSessionResets } from '@/core/session/sessionReset'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import MenuEditorPage from '../editor/MenuEditorPage.vue'
-import type { MenuCategory } from '../editorRecords'
+import type { MenuCategory } from '../editor/records'
 import { useMenuPreviewStore } from './useMenuPreviewStore'
 
 beforeAll(watchSessionResets)

@@ -1,5 +1,5 @@
 import type { Station } from '@/station/records'
-import type { MenuCategory, MenuItem } from '../editorRecords'
+import type { MenuCategory, MenuItem } from '../editor/records'
 
 /** As in the menu, but known only here: nobody has stored them yet. */
 export type MenuPreviewCategory = MenuCategory

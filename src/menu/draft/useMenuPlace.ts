@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { MenuPlace } from '../editor/menuPlace'
-import type { MenuItemInput } from '../editorRecords'
+import type { MenuItemInput } from '../editor/records'
 import type { MenuPreviewItem } from './records'
 import { useMenuPreviewStore } from './useMenuPreviewStore'
 

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { MenuCategory } from '../editorRecords'
+import type { MenuCategory } from './records'
 import MenuEditorPage from './MenuEditorPage.vue'
 
 beforeEach(() => simulate('/reset'))

@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { SalesChannel } from '@/core/session/channels'
-import type { MenuCategory, MenuItem, MenuItemInput } from '../editorRecords'
+import type { MenuCategory, MenuItem, MenuItemInput } from './records'
 
 export interface CategoryInput {
   name: string

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MenuCategory, MenuItem } from '../editorRecords'
+import type { MenuCategory, MenuItem } from './records'
 import { menuOrder, moveInMenu, type MenuSpot } from './moveInMenu'
 
 const menu = ['a:1 2 3', 'b:4', 'c:'].map((line) => {

@@ -1,4 +1,4 @@
-import type { MenuCategory } from '../editorRecords'
+import type { MenuCategory } from './records'
 
 /** A category or a dish, as it is dragged or dropped on. */
 export interface MenuSpot {

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { parseTypedNumber } from '@/components/fields/numberEntry'
-import type { MenuItem } from '../editorRecords'
+import type { MenuItem } from './records'
 import type { QuickChange } from './menuPlace'
 
 export type InlineField = 'name' | 'shortName' | 'price'

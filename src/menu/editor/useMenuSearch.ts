@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
 import { foldPolishText } from '@/core/i18n/foldPolishText'
-import type { MenuCategory, MenuItem } from '../editorRecords'
+import type { MenuCategory, MenuItem } from './records'
 
 /** Which cards of the menu are shown and open; a search opens all that hold what is looked for. */
 export function useMenuSearch(categories: Readonly<Ref<readonly MenuCategory[]>>) {

@@ -5,7 +5,7 @@ import { sameSession } from '@/core/session/sessionReset'
 import type { Station } from '@/station/records'
 import type { StockProduct } from '@/stock/records'
 import type { VenueSettings } from '@/venue/records'
-import type { VatRate } from '../editorRecords'
+import type { VatRate } from './records'
 import { fiscalNameLimit } from '../names/receiptName'
 
 /** What the venue has that dishes refer to. */

@@ -7,7 +7,7 @@ import { createOnce } from '@/core/api/createOnce'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { sameSession } from '@/core/session/sessionReset'
-import type { MenuCategory, MenuItem, MenuItemInput } from '../editorRecords'
+import type { MenuCategory, MenuItem, MenuItemInput } from './records'
 import type { CategoryInput, MenuPlace, QuickChange } from './menuPlace'
 import { menuOrder, moveInMenu, type MenuSpot } from './moveInMenu'
 

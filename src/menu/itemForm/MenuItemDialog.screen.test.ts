@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import MenuEditorPage from '../editor/MenuEditorPage.vue'
-import type { MenuCategory } from '../editorRecords'
+import type { MenuCategory } from '../editor/records'
 
 beforeEach(() => simulate('/reset'))
 

@@ -1,4 +1,4 @@
-import type { MenuItem, MenuItemInput, RecommendBoost } from '../editorRecords'
+import type { MenuItem, MenuItemInput, RecommendBoost } from '../editor/records'
 import type { ChannelOverrides } from '../salesChannels'
 
 /** A dish as its form holds it: an empty text or list says that there is none. */

@@ -3,7 +3,7 @@ import { useLabels, type LabelKey } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
 import { formatAllergens } from '../allergens'
 import type { MenuEditor } from '../editor/useMenuEditor'
-import type { RecommendBoost } from '../editorRecords'
+import type { RecommendBoost } from '../editor/records'
 import { highestVatCode, vatRateTitle } from '../vatRates'
 import type { ItemForm } from './itemForm'
 

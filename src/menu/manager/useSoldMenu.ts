@@ -3,7 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
-import type { MenuItemAdjust } from '../editorRecords'
+import type { MenuItemAdjust } from '../editor/records'
 import type { MenuBoard, MenuBoardItem } from '../records'
 import { useQuickChanges } from './useQuickChanges'
 

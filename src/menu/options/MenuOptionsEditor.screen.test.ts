@@ -4,7 +4,7 @@ import { defineComponent, h, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { OptionGroup } from '../editorRecords'
+import type { OptionGroup } from '../editor/records'
 import MenuOptionsEditor from './MenuOptionsEditor.vue'
 
 beforeEach(() => simulate('/reset'))

@@ -1,4 +1,4 @@
-import type { MenuOption, OptionGroup, OptionGroupInput } from '../editorRecords'
+import type { MenuOption, OptionGroup, OptionGroupInput } from '../editor/records'
 
 /** A question as its editor holds it. What the other kind of question needs is kept for a change of mind. */
 export interface GroupForm {

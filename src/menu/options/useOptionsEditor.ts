@@ -5,7 +5,7 @@ import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import type { Ingredient, RecipeLine } from '@/recipes/records'
-import type { OptionGroup } from '../editorRecords'
+import type { OptionGroup } from '../editor/records'
 import { groupForm, groupsInput, type GroupForm } from './optionsForm'
 
 export interface OptionsTarget {

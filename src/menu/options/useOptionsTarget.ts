@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import type { MenuCategory, MenuItem } from '../editorRecords'
+import type { MenuCategory, MenuItem } from '../editor/records'
 import type { OptionsTarget } from './useOptionsEditor'
 
 /** Whose questions are being edited. */

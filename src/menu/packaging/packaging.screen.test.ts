@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { PackagingOption } from '../editorRecords'
+import type { PackagingOption } from '../editor/records'
 import MenuEditorPage from '../editor/MenuEditorPage.vue'
 
 beforeEach(() => simulate('/reset'))

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { sameSession } from '@/core/session/sessionReset'
-import type { CategoryPackaging, ItemPackaging, PackagingOption } from '../editorRecords'
+import type { CategoryPackaging, ItemPackaging, PackagingOption } from '../editor/records'
 
 export type MenuPackaging = ReturnType<typeof useMenuPackaging>
 

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { apiCall } from '@/core/api/client'
-import type { PackagingLink } from '../editorRecords'
+import type { PackagingLink } from '../editor/records'
 import type { MenuPackaging } from './useMenuPackaging'
 
 /** A product of a list that is being edited; its field may be empty for now. */

@@ -1,4 +1,4 @@
-import type { MenuCategory, MenuItem, MenuSet } from '../editorRecords'
+import type { MenuCategory, MenuItem, MenuSet } from '../editor/records'
 
 /** A set menu as its dialog holds it. */
 export interface SetForm {

@@ -6,7 +6,7 @@ import { createOnce } from '@/core/api/createOnce'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import type { MenuEditor } from '../editor/useMenuEditor'
-import type { MenuSet } from '../editorRecords'
+import type { MenuSet } from '../editor/records'
 import { newSetForm, setForm, setInput, type SetForm } from './setForm'
 
 export type SetFormState = ReturnType<typeof useSetForm>

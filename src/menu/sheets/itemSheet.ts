@@ -1,7 +1,7 @@
 import type { LabelKey, Labels } from '@/core/i18n/labels'
 import type { TableGroup } from '@/device/print/papers/printGroupedTables'
 import { allergenLabel, allergenSlugs } from '../allergens'
-import type { MenuPrintItem, MenuPrintParameters } from '../sheetRecords'
+import type { MenuPrintItem, MenuPrintParameters } from './records'
 import { allergenNumbers, mark, menuSheetColumns, none } from './menuSheetColumns'
 
 type PrintedCategory = MenuPrintParameters['categories'][number]

@@ -1,7 +1,7 @@
 import type { LabelKey, Labels } from '@/core/i18n/labels'
 import { plainDigits } from '@/core/i18n/numbers'
 import { allergenSlugs } from '../allergens'
-import type { MenuPrintItem, MenuPrintParameters } from '../sheetRecords'
+import type { MenuPrintItem, MenuPrintParameters } from './records'
 
 interface SheetColumn {
   label: LabelKey

@@ -1,7 +1,7 @@
 import type { Labels } from '@/core/i18n/labels'
 import { plainDigits } from '@/core/i18n/numbers'
 import type { RecipeDish, RecipeGroup } from '@/device/print/papers/printRecipeBook'
-import type { MenuPrintGroup, MenuPrintOptions } from '../sheetRecords'
+import type { MenuPrintGroup, MenuPrintOptions } from './records'
 import { none } from './menuSheetColumns'
 
 type Line = RecipeDish['lines'][number]

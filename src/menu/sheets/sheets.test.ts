@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
-import type { MenuPrintItem, MenuPrintParameters } from '../sheetRecords'
+import type { MenuPrintItem, MenuPrintParameters } from './records'
 import { itemSheet } from './itemSheet'
 import { optionsSheet } from './optionsSheet'
 

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
-import type { MenuCategory, PackagingOption } from '@/menu/editorRecords'
+import type { MenuCategory, PackagingOption } from '@/menu/editor/records'
 import type { VenueSettingsGroup } from './groups'
 
 type PortionCategory = Pick<MenuCategory, 'id' | 'name' | 'portionsEnabled'>

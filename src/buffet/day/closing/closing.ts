@@ -1,5 +1,5 @@
 import { roundTo2 } from '@/core/i18n/units'
-import type { BuffetCloseLine, BuffetPlanItem } from '../../dayRecords'
+import type { BuffetCloseLine, BuffetPlanItem } from '../records'
 
 /** What became of a dish that guests didn't eat, in its own unit; null is not said yet. */
 export type CloseFigures = Record<CloseField, number | null>

@@ -3,7 +3,7 @@ import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPercent } from '@/core/i18n/numbers'
 import { printReport, type ReportSection } from '@/device/print/papers/printReport'
-import type { BuffetProtocol, ProtocolLine, ProtocolService } from '../../dayRecords'
+import type { BuffetProtocol, ProtocolLine, ProtocolService } from '../records'
 import { dayText } from '../../dayTexts'
 import { money, portionsText } from '../dishTexts'
 

@@ -3,7 +3,7 @@ import { useSaving } from '@/components/editing/useSaving'
 import { readStored, writeStored } from '@/core/deviceStorage'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
-import type { BuffetDayPlan, BuffetPlanItem } from '../../dayRecords'
+import type { BuffetDayPlan, BuffetPlanItem } from '../records'
 import {
   closeFields,
   closeLine,

@@ -2,7 +2,7 @@ import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { timeOfDayText } from '@/core/time/venueTime'
-import type { BuffetDayPlan } from '../../dayRecords'
+import type { BuffetDayPlan } from '../records'
 
 /** A plan that can't go to the stations, or hasn't, while its service draws near. */
 export interface PlanReminder {

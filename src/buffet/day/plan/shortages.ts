@@ -1,7 +1,7 @@
 import type { Labels } from '@/core/i18n/labels'
 import { formatUnitAmount, roundTo2 } from '@/core/i18n/units'
 import { kitchenUnits } from '@/station/kitchenTexts'
-import type { BuffetDayPlan, ShortageLine } from '../../dayRecords'
+import type { BuffetDayPlan, ShortageLine } from '../records'
 
 export interface ServiceShortages {
   /** Dishes that lack something. */

@@ -4,7 +4,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { roundTo2 } from '@/core/i18n/units'
 import { shownAmount, type ShownAmount } from '@/station/shownAmount'
-import type { BuffetDay, BuffetPlanItem } from '../../dayRecords'
+import type { BuffetDay, BuffetPlanItem } from '../records'
 import type { BuffetDayState } from '../useBuffetDay'
 
 /** What people do with a single dish of the plan. */

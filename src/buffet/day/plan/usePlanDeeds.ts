@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { ApiError } from '@/core/api/errors'
 import { formatPlural } from '@/core/i18n/plural'
 import { useLabels } from '@/core/i18n/labels'
-import type { BuffetDayPlan } from '../../dayRecords'
+import type { BuffetDayPlan } from '../records'
 import type { BuffetDayState } from '../useBuffetDay'
 
 /** What people do with a service's whole plan. `askForCovers` leads to the field that it lacks. */

@@ -1,5 +1,5 @@
-import type { SalesChannel } from '../core/session/channels'
-import type { MenuCategory, MenuItem, VatRate } from './editorRecords'
+import type { SalesChannel } from '../../core/session/channels'
+import type { MenuCategory, MenuItem, VatRate } from '../editor/records'
 
 /** What can be set for a whole category at once, each on a tab of its own. */
 export type BulkDimension =

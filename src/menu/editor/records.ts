@@ -1,6 +1,6 @@
-import type { SalesChannel } from '../core/session/channels'
-import type { MenuOption as SoldOption, OptionGroup as SoldGroup } from './records'
-import type { ChannelOverrides } from './salesChannels'
+import type { SalesChannel } from '../../core/session/channels'
+import type { MenuOption as SoldOption, OptionGroup as SoldGroup } from '../records'
+import type { ChannelOverrides } from '../salesChannels'
 
 /** The menu as its editors read and write it; order taking reads the board that is made from it. */
 export interface MenuCategory {

@@ -1,5 +1,5 @@
-import type { BaseUnit } from '../recipes/records'
-import type { ShoppingEntry } from '../stock/shopping/records'
+import type { BaseUnit } from '../../recipes/records'
+import type { ShoppingEntry } from '../../stock/shopping/records'
 
 export type BuffetKind = 'breakfast' | 'lunch' | 'dinner' | 'event'
 

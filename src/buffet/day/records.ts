@@ -1,5 +1,5 @@
-import type { BuffetKind, BuffetStyle } from './menuRecords'
-import type { BuffetBoard, BuffetDayItem, BuffetDayService } from './records'
+import type { BuffetKind, BuffetStyle } from '../menu/records'
+import type { BuffetBoard, BuffetDayItem, BuffetDayService } from '../records'
 
 /** The buffet of one business day, as the crew plans and serves it. */
 export interface BuffetDay extends BuffetBoard {
