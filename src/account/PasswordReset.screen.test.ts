@@ -27,6 +27,11 @@ test('the link from the mail sets a new password once', async () => {
   await simulate('/fault', { path: '/auth/reset-password', status: 404, times: 1 })
   await submit.click()
   await expect.element(screen.getByText('Nie udało się zresetować hasła')).toBeVisible()
+  // The link is used up, and nobody hears of it.
+  await simulate('/fault', { path: '/auth/reset-password', lose: true })
+  await submit.click()
+  await expect.element(screen.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
   await submit.click()
   await expect.element(screen.getByText('Hasło zostało zmienione', { exact: false })).toBeVisible()
   expect(screen.router.currentRoute.value.fullPath).toBe('/auth/reset')

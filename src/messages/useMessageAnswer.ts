@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { showNotice } from '@/components/notices/notices'
-import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import type { MessageActionButton } from './actionButtons'
 import { confirmRead, type PendingMessages } from './usePendingMessages'
@@ -14,6 +14,8 @@ export function useMessageAnswer({ message, drop }: PendingMessages) {
   /** Key of the button at work. */
   const running = ref('')
   const error = ref('')
+  /** What was taken or approved without an answer, can't be a second time. */
+  const { write } = createRepeatableWrite()
 
   async function runMessageAction({ key, api, go, ack, done }: MessageActionButton) {
     const answered = message.value
@@ -21,7 +23,7 @@ export function useMessageAnswer({ message, drop }: PendingMessages) {
     running.value = key
     error.value = ''
     try {
-      if (api) await apiCall(api, { method: 'POST' })
+      if (api) await write(api)
       // Unconfirmed, the message only comes back once.
       if (go || ack) await confirmRead(answered).catch(() => undefined)
     } catch (failure) {

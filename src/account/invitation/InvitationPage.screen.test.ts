@@ -12,6 +12,27 @@ test.each(['used', 'no%2Fsuch', ''])('the link with the token "%s" is dead', asy
   await expect.element(screen.getByRole('link', { name: 'Zaloguj się' })).toBeVisible()
 })
 
+test('a new colleague joins though no answer comes at first', async () => {
+  await simulate('/fault', { path: '/invite/new-waiter', lose: true })
+  const screen = await open('new-waiter')
+  const retry = screen.getByRole('button', { name: 'Spróbuj ponownie' })
+  await expect.element(retry).toBeVisible()
+  await simulate('/clear')
+  await retry.click()
+
+  await screen.getByRole('textbox', { name: 'Imię albo pseudonim' }).fill('Nina')
+  await screen.getByText('Kobieta').click()
+  await screen.getByLabelText('Hasło', { exact: true }).fill('morenta1')
+  // The account is made, and nobody hears of it.
+  await simulate('/fault', { path: '/auth/register', lose: true })
+  const register = screen.getByRole('button', { name: 'Załóż konto' })
+  await register.click()
+  await expect.element(screen.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await register.click()
+  await expect.poll(() => screen.router.currentRoute.value.path).toBe('/desk')
+})
+
 test('an invitation for somebody else signs the colleague out and asks for the right person', async () => {
   await signInAs('bar')
   const screen = await open('first-job')

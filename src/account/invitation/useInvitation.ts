@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiCall } from '@/core/api/client'
+import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
@@ -13,6 +14,8 @@ import type { InvitationReply, InviteAcceptReply } from './records'
 
 type Step =
   | 'loading'
+  /** Nobody turned it down, so that the link may be as good as ever. */
+  | 'unread'
   /** The link is good for nothing any more. */
   | 'dead'
   | 'invited'
@@ -36,26 +39,29 @@ export function useInvitation() {
   const error = ref('')
 
   async function open() {
+    step.value = 'loading'
+    error.value = ''
     const found = await findInvitation()
     // Whoever comes from their mail has none of the texts yet.
     await loadPolishLabels().catch(() => undefined)
-    step.value = found ? 'invited' : 'dead'
+    step.value = found
   }
 
-  async function findInvitation(): Promise<boolean> {
-    if (!path) return false
+  async function findInvitation(): Promise<'invited' | 'unread' | 'dead'> {
+    if (!path) return 'dead'
     if (!auth.userEmail) await auth.hydrateActiveVenue()
     try {
       invitation.value = await apiCall<InvitationReply>(path)
-    } catch {
-      return false
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+      return failure instanceof ApiError && isRefusal(failure) ? 'dead' : 'unread'
     }
     if (auth.isLoggedIn && !sameInviteEmail(auth.userEmail, invitation.value.email)) {
       signedOther.value = true
       await logout().catch(() => undefined)
       auth.clearSession()
     }
-    return true
+    return 'invited'
   }
 
   async function accept() {
@@ -85,7 +91,11 @@ export function useInvitation() {
 
   void open()
 
-  return { step, invitation, signedOther, accepting, error, accept, goHome }
+  return { step, open, invitation, signedOther, accepting, error, accept, goHome }
+}
+
+function isRefusal({ statusCode }: ApiError): boolean {
+  return statusCode >= 400 && statusCode < 500
 }
 
 async function moveTo(venueId: string): Promise<boolean> {

@@ -11,24 +11,32 @@ function post<Data>(path: string, body: unknown) {
   return apiCall<Data>(path, { method: 'POST', body })
 }
 
+/**
+ * Writes of which the second would be refused for what the first has done: a new account's address is
+ * taken, a link is used up, a password is no longer current. Asked for again after a lost answer, each
+ * is the same write.
+ */
+const { write } = createRepeatableWrite()
+
 export async function login(email: string, password: string): Promise<SignInReply> {
-  return signIn('/auth/login', { email: email.trim(), password: password.trim() })
+  return signIn(() => post('/auth/login', { email: email.trim(), password: password.trim() }))
 }
 
 export async function register(fields: Registration): Promise<SignInReply> {
   const { email, password, firstName } = fields
-  return signIn('/auth/register', {
+  const body = {
     ...fields,
     email: email.trim(),
     password: password.trim(),
     firstName: firstName.trim(),
-  })
+  }
+  return signIn(() => write('/auth/register', { body }))
 }
 
-async function signIn(path: string, body: unknown): Promise<SignInReply> {
+async function signIn(ask: () => Promise<SignInReply>): Promise<SignInReply> {
   // A training server left over from somebody else would turn everybody away.
   setTrainingSession(null)
-  const reply = await post<SignInReply>(path, body)
+  const reply = await ask()
   await resetAccountTokens(reply)
   await keepReplyToken(reply)
   return enterFirstTrainingVenue(reply)
@@ -70,14 +78,9 @@ export async function logoutAll() {
   return keepReplyToken(await post<{ token?: string }>('/auth/logout-all', {}))
 }
 
-const passwordChange = createRepeatableWrite()
-
-/** Asked for again after a lost answer, it must not fail for a password that is no longer current. */
 export async function changePassword(currentPassword: string, newPassword: string) {
   const body = { currentPassword, newPassword }
-  return keepReplyToken(
-    await passwordChange.write<{ token?: string }>('/auth/change-password', { body }),
-  )
+  return keepReplyToken(await write<{ token?: string }>('/auth/change-password', { body }))
 }
 
 export async function deleteAccount(password: string) {
@@ -100,5 +103,5 @@ export function forgotPassword(email: string, lang: string) {
 }
 
 export function resetPassword(token: string, password: string) {
-  return post('/auth/reset-password', { token, password: password.trim() })
+  return write('/auth/reset-password', { body: { token, password: password.trim() } })
 }

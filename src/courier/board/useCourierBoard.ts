@@ -1,7 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
-import { isOutsideHours } from '@/core/api/errors'
+import { isOutsideHours, outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -20,6 +20,8 @@ import { rememberedIds } from './rememberedIds'
 import { useGuestChat } from './useGuestChat'
 
 const refreshEvery = 30_000
+
+type DeliveryStep = 'take' | 'depart' | 'delivered' | 'release'
 
 export interface DeliveryProof {
   outcome: DeliveryOutcome
@@ -98,7 +100,7 @@ export function useCourierBoard(loaded: () => void) {
   /** Sends the step for one order after the other; gives those for which it failed. */
   async function stepFor(
     orders: readonly DeliveryJob[],
-    word: 'take' | 'depart' | 'delivered' | 'release',
+    word: DeliveryStep,
     bodyOf: (order: DeliveryJob) => object = () => ({}),
   ): Promise<DeliveryJob[]> {
     if (orders.some(({ sessionId }) => busy.has(sessionId))) return [...orders]
@@ -109,17 +111,25 @@ export function useCourierBoard(loaded: () => void) {
     for (const order of orders) {
       const { sessionId } = order
       if (word === 'take') signals.take(sessionId)
-      try {
-        await write(`/delivery/${sessionId}/${word}`, { body: bodyOf(order) })
-      } catch (error) {
-        failed.push(order)
-        failing.refuse(error)
-      }
+      const failure = await write(`/delivery/${sessionId}/${word}`, { body: bodyOf(order) }).then(
+        () => undefined,
+        (error: unknown) => error,
+      )
       // Whoever was refused sees why: another courier was quicker, or the guest has cancelled.
       await load()
+      if (!failure || (outcomeUnknown(failure) && isDone(word, sessionId))) continue
+      failed.push(order)
+      failing.refuse(failure)
     }
     for (const { sessionId } of orders) busy.delete(sessionId)
     return failed
+  }
+
+  /** What the list says of a step whose answer was lost. */
+  function isDone(word: DeliveryStep, sessionId: string): boolean {
+    const job = own.value.find((one) => one.sessionId === sessionId)
+    if (word === 'take') return !!job
+    return word === 'depart' ? job?.status === 'delivering' : !job
   }
 
   function run({ orders }: DeliveryGroup, step: 'take' | 'depart') {

@@ -1,6 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
@@ -42,10 +43,18 @@ export function useCourierDuty(changed: () => void) {
       duty.value = reply
       changed()
     } catch (failure) {
-      if (isSameSession()) error.value = errorText(labels, failure)
+      if (!isSameSession()) return
+      if (outcomeUnknown(failure)) await load()
+      if (isReady(userId) === ready) changed()
+      else error.value = errorText(labels, failure)
     } finally {
       busy.value = undefined
     }
+  }
+
+  function isReady(userId?: string): boolean | undefined {
+    if (!userId) return duty.value?.ready
+    return duty.value?.team?.find((member) => member.userId === userId)?.ready
   }
 
   onEachSession(() => {
