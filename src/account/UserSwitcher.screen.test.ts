@@ -20,4 +20,10 @@ test('whoever takes over is named, also when the network is lost at that moment'
   await expect.poll(() => router.currentRoute.value.path).toBe('/desk')
   await expect.element(getByRole('button', { name: nameOf('waiter') })).toBeVisible()
   await simulate('/clear')
+
+  // What is done from now on counts as the other one's, though nobody heard that they took over.
+  await simulate('/fault', { path: '/auth/switch', lose: true })
+  await getByRole('button', { name: nameOf('waiter') }).click()
+  await expect.element(getByRole('button', { name: nameOf('bar') })).toBeVisible()
+  await simulate('/clear')
 })

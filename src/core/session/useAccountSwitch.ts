@@ -1,4 +1,5 @@
 import { useRouter } from 'vue-router'
+import { outcomeUnknown } from '../api/errors'
 import { addAccount, removeAccount, switchAccount } from './accountSwitch'
 import { useAuthStore } from './auth'
 import { roleHomeRoute } from './roles'
@@ -7,6 +8,21 @@ import { roleHomeRoute } from './roles'
 export function useAccountSwitch() {
   const auth = useAuthStore()
   const router = useRouter()
+
+  /**
+   * Without an answer, somebody else may be at work by now: what is done here counts as theirs, and
+   * the screen must name them.
+   */
+  async function settle<Reply>(change: () => Promise<Reply>): Promise<Reply | undefined> {
+    const before = auth.userId
+    try {
+      return await change()
+    } catch (error) {
+      if (outcomeUnknown(error)) await auth.hydrateActiveVenue()
+      if (auth.userId === before) throw error
+      return undefined
+    }
+  }
 
   async function takeOver() {
     // Replies to the person before must not reach this one.
@@ -17,7 +33,7 @@ export function useAccountSwitch() {
 
   async function switchTo(userId: string) {
     if (userId === auth.userId) return
-    await switchAccount(userId)
+    await settle(() => switchAccount(userId))
     // From here on everything counts as theirs, even if their account can't be read just now.
     const account = auth.accounts.find((listed) => listed.userId === userId)
     auth.setLoggedIn(userId)
@@ -28,13 +44,13 @@ export function useAccountSwitch() {
   }
 
   async function addUser(email: string, password: string) {
-    await addAccount({ email, password })
+    await settle(() => addAccount({ email, password }))
     await takeOver()
   }
 
   async function removeUser(userId: string) {
-    const { loggedOut } = await removeAccount(userId)
-    if (!loggedOut) return takeOver()
+    const reply = await settle(() => removeAccount(userId))
+    if (!reply?.loggedOut && auth.isLoggedIn) return takeOver()
     auth.clearSession()
     await router.push('/')
   }
