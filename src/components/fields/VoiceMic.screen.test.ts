@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { defineComponent, reactive } from 'vue'
+import { VSelect } from 'vuetify/components'
 import { FakeRecognizer, installRecognizer, say } from '../../../tests/screens/recognizer'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { releaseSoftKeyboard, suppressSoftKeyboard } from '@/device/voice/dictation/softKeyboard'
@@ -15,7 +16,7 @@ const microphone = { name: 'Asystent głosowy' }
 async function openPage(fields: string) {
   const typed = reactive({ first: '', second: '' })
   const Page = defineComponent({
-    components: { FailureAlert, VoiceMic },
+    components: { FailureAlert, VoiceMic, VSelect },
     setup: () => ({ typed }),
     template: `${fields}<VoiceMic />`,
   })
@@ -87,6 +88,17 @@ test('it gives way to a dialog’s buttons that take two lines of a phone', asyn
   await first.click()
   const floating = () => getByRole('button', microphone).element().getBoundingClientRect().bottom
   await expect.poll(floating).toBeLessThanOrEqual(innerHeight - 150)
+})
+
+test('a list to choose from takes no words', async () => {
+  const { first, getByRole } = await openPage(
+    `<input><VSelect label="Jednostka" :items="['kg', 'l']" />`,
+  )
+  await first.click()
+  await expect.element(getByRole('button', microphone)).toBeVisible()
+  await userEvent.tab()
+  await expect.element(getByRole('combobox')).toHaveFocus()
+  await expect.element(getByRole('button', microphone)).not.toBeInTheDocument()
 })
 
 test('it leaves legible why a form wasn’t saved', async () => {

@@ -33,6 +33,7 @@ export function useFocusedField() {
  */
 function canBeSpokenTo(element: Element | null): element is TextField {
   if (!isTextField(element) || pickers.includes(element.type)) return false
-  if (element.closest('[data-own-microphone]')) return false
+  // A list's box takes letters, too, but only to jump to an entry.
+  if (element.closest('.v-select, [data-own-microphone]')) return false
   return !element.readOnly || 'kbReadonly' in element.dataset
 }
