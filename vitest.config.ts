@@ -7,6 +7,8 @@ export default mergeConfig(
   viteConfig,
   defineConfig({
     test: {
+      // A busy machine takes its time to open a browser, too.
+      browser: { connectTimeout: 300_000 },
       projects: [
         {
           extends: true,

@@ -91,13 +91,13 @@ test('it gives way to a dialog’s buttons that take two lines of a phone', asyn
 })
 
 test('a list to choose from takes no words', async () => {
-  const { first, getByRole } = await openPage(
+  const { first, getByRole, getByLabelText } = await openPage(
     `<input><VSelect label="Jednostka" :items="['kg', 'l']" />`,
   )
   await first.click()
   await expect.element(getByRole('button', microphone)).toBeVisible()
   await userEvent.tab()
-  await expect.element(getByRole('combobox')).toHaveFocus()
+  await expect.element(getByLabelText('Jednostka')).toHaveFocus()
   await expect.element(getByRole('button', microphone)).not.toBeInTheDocument()
 })
 
