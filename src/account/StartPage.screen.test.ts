@@ -37,6 +37,6 @@ test('a venue that can’t be chosen now says why, and the others stay on offer'
   await signIn('two@demo.pl')
   const venues = page.getByRole('dialog').getByText(/Demo|Bistro|Sister/)
   await venues.first().click()
-  await expect.element(page.getByRole('alert')).toHaveTextContent(/\S/)
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Masz otwartą zmianę')
   await expect.element(venues.first()).toBeEnabled()
 })

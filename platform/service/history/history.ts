@@ -8,7 +8,7 @@ import { bookingsOf, reservation } from '../../floor/bookings.ts'
 import { staff, type Endpoint } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
 import { channelsOf } from '../../venue/channels.ts'
-import { venueDay, venueTime } from '../../venue/clock.ts'
+import { businessDay, venueDay, venueTime } from '../../venue/clock.ts'
 import { placeOf } from '../tables/places.ts'
 import type { TableSession } from '../records.ts'
 import { serviceOf } from '../service.ts'
@@ -26,13 +26,11 @@ function summary(venue: Venue, session: TableSession): SessionSummary {
   }
 }
 
-/** Guests who called off today are part of the day, although nobody sat down. */
+/** Guests who called off are part of the day, although nobody sat down. */
 function cancelledToday(venue: Venue): Reservation[] {
+  const today = businessDay(venue)
   return bookingsOf(venue)
-    .filter(
-      ({ cancelledAt }) =>
-        cancelledAt && venueDay(venue, new Date(cancelledAt)) === venueDay(venue),
-    )
+    .filter(({ cancelledAt }) => cancelledAt && businessDay(venue, new Date(cancelledAt)) === today)
     .map((booking) => reservation(venue, booking))
 }
 
