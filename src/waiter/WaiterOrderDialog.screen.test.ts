@@ -270,6 +270,17 @@ test('nothing that was not sent is lost without a word', async () => {
   expect(changed).toHaveBeenCalled()
 })
 
+test('what was chosen for a table that a colleague releases is told', async () => {
+  const { open, button, sessionId } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await apiCall(`/sessions/${sessionId}/cancel`, { method: 'PATCH', body: {} })
+  await vi.waitFor(() => expect(open.value).toBe(false))
+  await vi.waitFor(() =>
+    expect(told()).toEqual([['1: Tego zlecenia już nie ma.', '1× Rosół z kury']]),
+  )
+})
+
 test('a party whose order was taken back leaves with a reason', async () => {
   const { open, button, question, order, sessionId } = await openOrder('1')
   const soup = { menuItemId: 'rosol-z-kury', qty: 1 }

@@ -16,6 +16,7 @@ import { useTextToSpeech } from '@/device/voice/speaking/useTextToSpeech'
 import { loadPortions, withPortions } from '@/menu/portions'
 import type { MenuBoard } from '@/menu/records'
 import type { SessionOrder } from '../records'
+import { useLostDraft } from './useLostDraft'
 import { tell, type OrderSession } from './useOrderSession'
 
 /** A quantity that is more likely a slip of the finger than an appetite. */
@@ -110,6 +111,12 @@ export function useOrderDraft(session: OrderSession) {
       })
       .join(', ')
   }
+
+  useLostDraft(session, () =>
+    draft.value.map(
+      ({ menuItemId, qty }) => `${qty}× ${itemById.value.get(menuItemId)?.name ?? ''}`,
+    ),
+  )
 
   /** `confirmBulk`: somebody said that an unlikely quantity is meant. */
   async function send(confirmBulk = false) {
