@@ -15,7 +15,7 @@ type DishFields = Pick<
   | 'prepMinutes'
 >
 
-interface DishForm extends DishFields {
+export interface DishForm extends DishFields {
   takeRate: number | null
   /** On the clock; empty where the event has no time. */
   serveAt: string

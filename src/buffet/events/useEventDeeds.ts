@@ -1,0 +1,68 @@
+import { ref } from 'vue'
+import { useDialogAbout } from '@/components/useDialogAbout'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+import { formatPlural } from '@/core/i18n/plural'
+import type { BuffetEvent } from '../menu/records'
+
+interface EventList {
+  failure: string
+  events: readonly BuffetEvent[]
+  load: () => Promise<unknown>
+  refuse: (failure: unknown) => void
+}
+
+/** Sends an event's plan to the kitchen, or deletes the event. */
+export function useEventDeeds(list: EventList) {
+  const labels = useLabels()
+  const { write } = createRepeatableWrite()
+  /** What came of the last thing done with an event. */
+  const note = ref('')
+
+  function begin() {
+    list.failure = ''
+    note.value = ''
+  }
+
+  const sending = ref('')
+  async function sendPlan({ id }: BuffetEvent) {
+    if (sending.value) return
+    begin()
+    sending.value = id
+    try {
+      await write(`/buffet/plan/${id}/release`)
+      await list.load()
+    } catch (failure) {
+      // Although no answer came, the kitchen may have it.
+      if (!list.events.find((event) => event.id === id)?.planReleasedAt) list.refuse(failure)
+    } finally {
+      sending.value = ''
+    }
+  }
+
+  const removing = useDialogAbout<BuffetEvent>()
+  const isRemoving = ref(false)
+  async function remove() {
+    if (!removing.about) return
+    const { id } = removing.about
+    begin()
+    isRemoving.value = true
+    try {
+      const { removedRows: n = 0, boughtRows: k = 0 } = await write<{
+        removedRows?: number
+        boughtRows?: number
+      }>(`/buffet/events/${id}`, { method: 'DELETE' })
+      note.value =
+        n > 0 || k > 0 ? formatPlural(labels.EVENT_DELETED_CNT, { n, k }) : labels.EVENT_DELETED
+      void list.load()
+    } catch (failure) {
+      if (list.events.some((event) => event.id === id)) list.refuse(failure)
+      else note.value = labels.EVENT_DELETED
+    } finally {
+      isRemoving.value = false
+      removing.isOpen = false
+    }
+  }
+
+  return { note, begin, sending, sendPlan, removing, isRemoving, remove }
+}
