@@ -182,6 +182,7 @@ declare module 'vue' {
     EditConflictDialog: typeof import('./components/editing/EditConflictDialog.vue')['default']
     EditorTable: typeof import('./floor/editor/EditorTable.vue')['default']
     ElementSettings: typeof import('./floor/editor/ElementSettings.vue')['default']
+    EmptyCard: typeof import('./components/office/EmptyCard.vue')['default']
     ErrorPage: typeof import('./shell/ErrorPage.vue')['default']
     EventCard: typeof import('./buffet/menu/EventCard.vue')['default']
     EventFormDialog: typeof import('./buffet/events/EventFormDialog.vue')['default']

@@ -156,11 +156,11 @@ function correct(venue: Venue, line: CountedLine): number {
   if (kind === 'product') {
     if (delta > 0) bringIn(venue, refId, delta, { sourceKind: 'stocktake' })
     if (delta < 0) takeOut(venue, refId, missing)
-    return roundMoney(missing * (findCard(venue, refId).unitPrice ?? 0))
+  } else {
+    const { made } = findIngredient(venue, refId)
+    changeIngredient(venue, refId, { made: Math.max(0, round3(made + delta)) })
   }
-  const { made } = findIngredient(venue, refId)
-  changeIngredient(venue, refId, { made: Math.max(0, round3(made + delta)) })
-  return roundMoney(missing * ingredientCost(venue, refId))
+  return roundMoney(missing * worthOf(venue, line))
 }
 
 function checkUndecided(call: StaffCall, count: StoredCount) {
