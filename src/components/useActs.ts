@@ -5,7 +5,7 @@ import type { BoardFailure } from '@/core/api/useBoardFailure'
 export type Act = (id: string, work: () => Promise<unknown>, told?: string) => Promise<void>
 
 /**
- * What waiters do on a screen. Each act is busy under its id until the screen shows what it
+ * What people do on a screen. Each act is busy under its id until the screen shows what it
  * changed, so that a second tap isn't a second order.
  */
 export function useActs(refresh: () => unknown, { failure, refuse }: BoardFailure) {

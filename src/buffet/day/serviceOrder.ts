@@ -31,7 +31,7 @@ export function defaultService<Service extends Ranked>(
 }
 
 /** The services' names by id: what a party is called goes before what it is. */
-export function serviceNames(services: readonly BuffetDayPlan[]): ReadonlyMap<string, string> {
+export function dayServiceNames(services: readonly BuffetDayPlan[]): ReadonlyMap<string, string> {
   return serviceDisplayNames(
     services.map(({ id, name, kind, label, eventLabel }) => {
       return { id, name, eventLabel: eventLabel || (kind === 'event' ? label : null) }

@@ -11,7 +11,7 @@ import { useAuthStore } from '@/core/session/auth'
 import { addDays } from '@/core/time/days'
 import type { BuffetDay, BuffetDayPlan } from './records'
 import { dutiesOf } from './duties'
-import { defaultService, serviceNames } from './serviceOrder'
+import { defaultService, dayServiceNames } from './serviceOrder'
 
 export type DayView = 'today' | 'tomorrow'
 
@@ -151,7 +151,7 @@ export function useBuffetDay() {
     /** Today's or tomorrow's. */
     shown,
     services,
-    names: computed(() => serviceNames(services.value)),
+    names: computed(() => dayServiceNames(services.value)),
     selected,
     service: computed((): BuffetDayPlan | undefined =>
       services.value.find(({ id }) => id === selected.value),

@@ -12,7 +12,7 @@ import {
   type ReplanCall,
   type ReplanNote,
 } from './planSigns'
-import { serviceNames } from '../serviceOrder'
+import { dayServiceNames } from '../serviceOrder'
 import type { BuffetDayState } from '../useBuffetDay'
 
 /** What a plan still lacks, and what has changed since it was sent. */
@@ -23,7 +23,7 @@ export function usePlanSigns(board: BuffetDayState) {
   const closed = shallowReactive(new Set<string>())
 
   const services = computed(() => board.today?.services ?? [])
-  const names = computed(() => serviceNames(services.value))
+  const names = computed(() => dayServiceNames(services.value))
   const isOpen = ({ key }: { key: string }) => !closed.has(key)
 
   /** The newest of its kind, also where somebody closed an older one. */
