@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { latestAnswer } from '@/core/api/latestAnswer'
+import { latestAnswer, showTogether } from '@/core/api/latestAnswer'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
@@ -26,7 +26,7 @@ export function usePrep() {
   const semis = latestAnswer<readonly PrepSemi[]>([], () => apiCall('/prep/semis'))
   const dishes = latestAnswer<readonly PrepDish[]>([], () => apiCall('/prep/dishes'))
   const stations = latestAnswer<readonly PrepStation[]>([], () => apiCall('/prep/stations'))
-  const { day, loadDay } = usePrepDay()
+  const { day, loadDay, heldDay } = usePrepDay()
 
   const { failure, refuse, failToLoad, loaded } = useBoardFailure()
   const loading = ref(false)
@@ -59,7 +59,8 @@ export function usePrep() {
 
   /** In the background: what fails then is asked for again at the next change. */
   async function reload() {
-    if (!(await loadAll())) loaded()
+    const asked = [plan, templates, semis, dishes].map(({ held }) => held())
+    await showTogether([...asked, heldDay()]).then(loaded, () => undefined)
   }
 
   onLive(['prep.changed', 'reconnected'], reload)

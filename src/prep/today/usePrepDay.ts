@@ -1,7 +1,6 @@
-import { shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
+import { latestAnswer } from '@/core/api/latestAnswer'
 import { onLive } from '@/core/live/onLive'
 import type { PrepDay } from '../records'
 
@@ -11,24 +10,17 @@ const isUnavailable = (error: unknown) =>
 
 /** What the whole day asks of kitchen and bar. The plan can be worked off without it. */
 export function usePrepDay() {
-  const day = shallowRef<PrepDay>()
-  const begin = answerOrder()
-
-  async function loadDay() {
-    const isNewest = begin()
-    try {
-      const answer = await apiCall<PrepDay>('/prep/day', { recurring: true, silentHours: true })
-      if (isNewest()) day.value = answer
-    } catch (error) {
-      if (isUnavailable(error) && isNewest()) day.value = undefined
-    }
-  }
-
-  onLive(
-    ['buffet.changed', 'buffet.plan', 'buffet.plan.changed', 'buffet.shortfall'],
-    () => loadDay(),
-    { debounce: 300 },
+  const { state, load, held } = latestAnswer<PrepDay | undefined>(undefined, () =>
+    apiCall<PrepDay>('/prep/day', { recurring: true, silentHours: true }).catch((error) => {
+      if (isUnavailable(error)) return undefined
+      throw error
+    }),
   )
+  const loadDay = () => load().catch(() => undefined)
 
-  return { day, loadDay }
+  onLive(['buffet.changed', 'buffet.plan', 'buffet.plan.changed', 'buffet.shortfall'], loadDay, {
+    debounce: 300,
+  })
+
+  return { day: state, loadDay, heldDay: () => held().catch(() => () => undefined) }
 }

@@ -45,8 +45,23 @@ interface Times {
   due: number | null
 }
 
-function timesOf({ startBy, dueAt }: ProductionCard, { now, zone }: VenueNow): Times {
-  return { start: parseVenueTime(startBy, zone, now), due: parseVenueTime(dueAt, zone, now) }
+/** The same few times stand on hundreds of cards, and to read one takes longer than to draw it. */
+const read = new WeakMap<VenueNow, Map<string, number | null>>()
+
+function momentOf(time: string | null, clock: VenueNow): number | null {
+  if (!time) return null
+  const known = read.get(clock) ?? new Map<string, number | null>()
+  read.set(clock, known)
+  let moment = known.get(time)
+  if (moment === undefined) {
+    moment = parseVenueTime(time, clock.zone, clock.now)
+    known.set(time, moment)
+  }
+  return moment
+}
+
+function timesOf({ startBy, dueAt }: ProductionCard, clock: VenueNow): Times {
+  return { start: momentOf(startBy, clock), due: momentOf(dueAt, clock) }
 }
 
 /** When something is wanted and when to begin, as far as that lies ahead. */
