@@ -1,6 +1,7 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import { chromiumOptions } from './tests/setup/chromium.ts'
+import { keptModules } from './tests/setup/keptModules.ts'
 import viteConfig from './vite.config.ts'
 
 export default mergeConfig(
@@ -23,6 +24,7 @@ export default mergeConfig(
         },
         {
           extends: true,
+          plugins: [keptModules()],
           optimizeDeps: { include: ['vitest-browser-vue'] },
           test: {
             name: 'screens',
