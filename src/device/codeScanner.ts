@@ -1,7 +1,7 @@
 import { Camera } from '@capacitor/camera'
 import type { BrowserMultiFormatReader } from '@zxing/browser'
 import { isNative } from '@/core/api/device'
-import { fileToDataUrl } from '@/media/fileToDataUrl'
+import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 import { prepareScanImage } from './scanImage'
 
 /** Barcodes and square codes that staff meet, in the order in which the decoder looks for them. */

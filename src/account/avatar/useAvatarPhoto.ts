@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
-import { fileToDataUrl } from '@/media/fileToDataUrl'
+import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 
 /** Changes somebody's own photo: `onChange` runs once the server has taken it. */
 export function useAvatarPhoto(subjectType: () => string, onChange: () => unknown) {

@@ -3,7 +3,7 @@ import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
-import { fileToDataUrl } from '@/media/fileToDataUrl'
+import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 import { loadVenueSignals } from '@/device/signals/player'
 import type { SignalKind } from '@/device/signals/tones'
 

@@ -5,7 +5,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { compressPhoto } from '@/media/compressPhoto'
-import { fileToDataUrl } from '@/media/fileToDataUrl'
+import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 import type { CountSheetSummary, SheetScanResult, StocktakeCount } from '../records'
 
 /** Handwriting stays legible at this size (px), and a page of it travels over a venue's network. */
