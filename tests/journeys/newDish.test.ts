@@ -38,7 +38,7 @@ test('a pizza made up on a phone is sold, cooked and printed a moment later', as
   await owner.goto('/owner/menu')
   await owner.getByRole('button', { name: 'Dodaj pozycję: PIZZA' }).click()
   const form = owner.getByRole('dialog', { name: 'Dodaj pozycję' })
-  await form.getByRole('textbox', { name: 'Nazwa pozycji' }).fill(pizza)
+  await form.getByRole('textbox', { name: 'Pozycja' }).fill(pizza)
   await form.getByRole('textbox', { name: 'Skrót (1-2 słowa)' }).fill('P. burak')
   await form.getByRole('textbox', { name: 'Cena' }).fill('39')
   await form.getByRole('combobox', { name: 'Stanowisko' }).click({ force: true })

@@ -98,7 +98,7 @@ test('a refused card stays, and what was cut of its names is told once it is sto
   await button('Zapisz menu').click()
   await expect.element(page.getByRole('alert')).toBeVisible()
   await button('Dodaj kategorię').click()
-  await dialog.getByRole('textbox', { name: 'Nazwa kategorii' }).fill('DESERY')
+  await dialog.getByRole('textbox', { name: 'Kategoria' }).fill('DESERY')
   await userEvent.keyboard('{Enter}')
   await expect.element(heading('DESERY')).toBeVisible()
   await button('Zapisz menu').click()

@@ -69,7 +69,7 @@ test('a name or price is changed where it stands, and only what was refused come
     times: 1,
   })
   await button('Żurek na zakwasie').click()
-  await page.getByRole('textbox', { name: 'Nazwa pozycji' }).fill('Żur')
+  await page.getByRole('textbox', { name: 'Pozycja' }).fill('Żur')
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Żur')).toBeVisible()
   await expect.element(button('Żurek na zakwasie')).toBeVisible()
@@ -116,7 +116,7 @@ test('a wiped menu begins anew with a category of its own', async () => {
   await button('Nowa karta').click()
   await expect.element(hint).not.toBeInTheDocument()
   await button('Dodaj kategorię').click()
-  const name = dialog.getByRole('textbox', { name: 'Nazwa kategorii' })
+  const name = dialog.getByRole('textbox', { name: 'Kategoria' })
   await name.fill('żurki')
   await expect.element(name).toHaveValue('ŻURKI')
   await userEvent.keyboard('{Enter}')

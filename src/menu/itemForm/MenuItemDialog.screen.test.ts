@@ -28,7 +28,7 @@ async function openSoup() {
   await openMenu()
   await page.getByRole('searchbox').fill('rosol')
   await button('Edytuj pozycję: Rosół z kury').click()
-  await expect.element(field('Nazwa pozycji')).toHaveValue('Rosół z kury')
+  await expect.element(field('Pozycja')).toHaveValue('Rosół z kury')
 }
 
 async function photoFile() {
@@ -40,15 +40,15 @@ async function photoFile() {
 test('a dish whose answer was lost is there once, with what was corrected meanwhile', async () => {
   await openMenu()
   await button('Dodaj pozycję: ZUPY').click()
-  await expect.element(dialog.getByText('Brakuje: Nazwa pozycji, Cena')).toBeVisible()
-  await field('Nazwa pozycji').fill('Krupnik z kaszą')
+  await expect.element(dialog.getByText('Brakuje: Pozycja, Cena')).toBeVisible()
+  await field('Pozycja').fill('Krupnik z kaszą')
   await expect.element(field('Skrót (1-2 słowa)')).toHaveValue('Krupnik')
   await field('Cena').fill('19,5')
   await simulate('/fault', { path: '/menu/items', method: 'POST', lose: true })
   await save.click()
   await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
   await simulate('/clear')
-  await field('Nazwa pozycji').fill('Krupnik domowy')
+  await field('Pozycja').fill('Krupnik domowy')
   await save.click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(await dishes('Krupnik z kaszą')).toEqual([])
@@ -60,7 +60,7 @@ test('a dish whose answer was lost is there once, with what was corrected meanwh
 test('a photo that fails makes no second dish', async () => {
   await openMenu()
   await button('Dodaj pozycję: ZUPY').click()
-  await field('Nazwa pozycji').fill('Krupnik')
+  await field('Pozycja').fill('Krupnik')
   await field('Cena').fill('19')
   const input = document.querySelector('[role=dialog] [data-photo-file-input]')
   await userEvent.upload(input ?? document.body, await photoFile())
@@ -109,13 +109,13 @@ test('alcohol has the highest rate and is drunk on the spot', async () => {
 
 test('a long name gives what reads like a recipe to the description', async () => {
   await openSoup()
-  await field('Nazwa pozycji').fill(
+  await field('Pozycja').fill(
     'Rosół wiejski, gotowany sześć godzin na wolnym ogniu z domowym makaronem',
   )
   await expect.element(dialog.getByText('(72/48)')).toBeVisible()
   await expect.element(dialog.getByText('Na paragonie: „Rosół wiejski')).toBeVisible()
   await dialog.getByRole('button', { name: 'Przenieś do opisu' }).click()
-  await expect.element(field('Nazwa pozycji')).toHaveValue('Rosół wiejski')
+  await expect.element(field('Pozycja')).toHaveValue('Rosół wiejski')
   await expect.element(dialog.getByText('(72/48)')).not.toBeInTheDocument()
   // A stored short name is never replaced.
   await expect.element(field('Skrót (1-2 słowa)')).toHaveValue('Rosół')
@@ -133,7 +133,7 @@ test('what is sold from stock goes off sale before it goes for good', async () =
 
 test('a link opens one dish, and leads back once it is closed', async () => {
   const { router } = await openMenu('/owner/menu?edit=rosol-z-kury')
-  await expect.element(field('Nazwa pozycji')).toHaveValue('Rosół z kury')
+  await expect.element(field('Pozycja')).toHaveValue('Rosół z kury')
   await dialog.getByRole('button', { name: 'Anuluj' }).click()
   await expect.poll(() => router.currentRoute.value.fullPath).toBe('/owner/menu')
   expect(await requestsTo('PATCH /menu')).toEqual([])
