@@ -1,3 +1,4 @@
+import type { Labels } from '@/core/i18n/labels'
 import type { BuffetEvent, BuffetEventInput, BuffetService } from '../menu/records'
 
 export interface EventForm {
@@ -57,8 +58,13 @@ export function withTemplate(
   }
 }
 
-export function isWhole({ name, date, guests }: EventForm): boolean {
-  return !!name.trim() && !!date && (guests ?? 0) > 0
+/** The fields that must be filled in first. */
+export function missingOfEvent(labels: Labels, { name, date, guests }: EventForm): string[] {
+  return [
+    name.trim() ? '' : labels.EVENT_NAME,
+    date ? '' : labels.EVENT_DATE,
+    guests ? '' : labels.EVENT_GUESTS,
+  ].filter(Boolean)
 }
 
 export function eventInput(form: EventForm): BuffetEventInput {

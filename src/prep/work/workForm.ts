@@ -1,3 +1,4 @@
+import type { Labels } from '@/core/i18n/labels'
 import type { PrepKind, PrepStation, PrepTask, PrepTaskInput } from '../records'
 
 /** What is made, how much of it and where, as a dialog shows it: of one day or of the template. */
@@ -54,9 +55,11 @@ export function workOf(work: StoredWork, stations: Stations): WorkForm {
   }
 }
 
-export function isWorkComplete({ refType, ingredientId, menuItemId, name }: WorkForm): boolean {
-  if (refType === 'semi') return !!ingredientId
-  return refType === 'dish' ? !!menuItemId : !!name.trim()
+/** The fields that must be filled in first. */
+export function missingOfWork(labels: Labels, work: WorkForm): string[] {
+  if (work.refType === 'semi') return work.ingredientId ? [] : [labels.PREP_PICK_SEMI]
+  if (work.refType === 'dish') return work.menuItemId ? [] : [labels.PREP_DISH_PICK]
+  return work.name.trim() ? [] : [labels.PREP_NAME]
 }
 
 /** What new work makes; it can't be changed later. */
