@@ -98,6 +98,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       await apiCall('/venue', { method: 'PATCH', body: group.body(fields) })
       resetVenueChannels()
       void loadVenueChannels()
+      // Somebody in another venue may have taken over in between.
+      if (!loaded.value) return false
       await list.save()
       isUnsaved = false
       showNotice({ text: labels.SAVED, color: 'success', timeout: 2500, kind: 'venue-settings' })
@@ -107,7 +109,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
         !(failure instanceof ApiError) || failure.statusCode < 400 || failure.statusCode >= 500
       error.value = errorText(labels, failure)
       // Whoever has left the page hears of it on the next one.
-      if (isLeft) showNotice({ text: error.value, color: 'error', timeout: 0 })
+      if (isLeft && loaded.value) showNotice({ text: error.value, color: 'error', timeout: 0 })
       return false
     } finally {
       saving.value = false

@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { ApiError, outcomeUnknown } from '@/core/api/errors'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
+import { sameSession } from '@/core/session/sessionReset'
 import type { StockProduct } from '../../../records'
 import { withdrawalErrorText } from '../../acts/withdrawal'
 import { documentName } from '../../documentKinds'
@@ -41,6 +42,8 @@ export function useDocumentSaving(
 
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
+  /** Whoever took over meanwhile books nothing of the one before, and isn't told about it. */
+  const isSameSession = sameSession()
 
   /** Cards take over names and units from the document, one after the other. */
   async function adoptCards() {
@@ -85,12 +88,14 @@ export function useDocumentSaving(
       sameDeliveryAsOrderId: same.orderId,
       ...(content === confirmed && { confirmWarnings: true }),
     }
+    if (!isSameSession()) return
     const document = await book(body, form.filling())
     if (isLeft) confirmDone(documentName(labels, document), 5000)
     else onBooked(document)
   }
 
   function takeFailure(failure: unknown) {
+    if (!isSameSession()) return
     const found = warningsIn(failure)
     if (!found.length && !outcomeUnknown(failure)) answered = undefined
     if (isLeft) {
