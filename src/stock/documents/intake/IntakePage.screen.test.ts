@@ -55,7 +55,7 @@ test('what was bought on the market is told, and goes on stock once although nob
   // Corrected meanwhile, it is still the same purchase.
   await field('Gdzie kupiono').fill('Targ')
   await save.click()
-  await expect.element(page.getByText('Dowód wewnętrzny nr 3')).toBeVisible()
+  await expect.element(page.getByRole('alert').getByText('Dowód wewnętrzny nr 3')).toBeVisible()
   await expect.element(save).not.toBeInTheDocument()
   const withdrawn = await requestsTo('DELETE /market-intake/')
   expect(withdrawn).toHaveLength(1)
@@ -118,7 +118,7 @@ test('a delivery that came in with an order is booked without its goods, and war
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
   await simulate('/clear')
   await save.click()
-  await expect.element(page.getByText('Dostawa z WZ nr 2')).toBeVisible()
+  await expect.element(page.getByRole('alert').getByText('Dostawa z WZ nr 2')).toBeVisible()
   const orders = new Set((await sent()).map((body) => body.sameDeliveryAsOrderId))
   expect(orders.size).toBe(1)
   expect([...orders][0]).toBeTruthy()
@@ -153,7 +153,7 @@ test('an invoice is found by its number and amount, booked, and known the next t
   await expect.element(button('Dodaj pozycję')).not.toBeInTheDocument()
   await expect.element(page.getByText('na stan: 10 l')).toBeVisible()
   await save.click()
-  await expect.element(page.getByText('Zakup z faktury nr 1')).toBeVisible()
+  await expect.element(page.getByRole('alert').getByText('Zakup z faktury nr 1')).toBeVisible()
 
   await choose('faktura.xml')
   await button('Wczytaj fakturę').click()
