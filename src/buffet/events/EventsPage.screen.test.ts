@@ -111,3 +111,15 @@ test('another hour moves the dishes too, and a deleted party tells what left the
   await expect.element(page.getByText(/^Impreza usunięta/)).toBeVisible()
   await expect.element(row('400 gości')).not.toBeInTheDocument()
 })
+
+test('a new party waits for the templates that couldn’t be read, for its dishes come from them', async () => {
+  await simulate('/fault', { path: '/buffet/services', method: 'GET', status: 409, error: 'BOOM' })
+  await renderScreen(EventsPage, { as: 'manager' })
+  await expect.element(row('Stypa')).toBeVisible()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await button('Nowa impreza').click()
+  const name = dialog('Nowa impreza').getByRole('textbox', { name: 'Nazwa' })
+  await expect.element(name).toHaveValue('Wesele')
+  await expect.element(page.getByText('BOOM')).not.toBeInTheDocument()
+})

@@ -16,6 +16,7 @@ export function useEvents() {
   const events = shallowRef<readonly BuffetEvent[]>()
   const loading = ref(false)
   const templates = shallowRef<readonly BuffetService[]>([])
+  const areTemplatesKnown = ref(false)
   const rooms = shallowRef<readonly { id: string; name: string }[]>([])
   /** By event, how many of its goods have no stock card. */
   const withoutCard = shallowRef<ReadonlyMap<string, number>>(new Map())
@@ -57,6 +58,7 @@ export function useEvents() {
     try {
       const services = await apiCall<BuffetService[]>('/buffet/services')
       templates.value = services.filter(({ kind }) => kind === 'event')
+      areTemplatesKnown.value = true
     } catch (error) {
       refuse(error)
     }
@@ -71,6 +73,7 @@ export function useEvents() {
   onEachSession(() => {
     events.value = undefined
     templates.value = rooms.value = []
+    areTemplatesKnown.value = false
     withoutCard.value = new Map()
     return loadAll()
   })
@@ -97,6 +100,8 @@ export function useEvents() {
     loaded: computed(() => !!events.value),
     loading,
     templates,
+    areTemplatesKnown,
+    loadTemplates,
     rooms,
     failure,
     refuse,

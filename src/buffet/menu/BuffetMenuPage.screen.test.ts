@@ -170,3 +170,13 @@ test('an example takes the place of what was there, once somebody has said so', 
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(button(/niepełna$/)).not.toBeInTheDocument()
 })
+
+test('dishes that couldn’t be read are asked for again, and then nothing is wrong any more', async () => {
+  await simulate('/fault', { path: '/buffet/items', method: 'GET', status: 409, error: 'BOOM' })
+  await renderScreen(BuffetMenuPage, { as: 'manager' })
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await expect.element(row('Bigos')).toBeVisible()
+  await expect.element(page.getByText('BOOM')).not.toBeInTheDocument()
+})

@@ -73,6 +73,11 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     }
   }
 
+  function retryDishes() {
+    error.value = ''
+    return loadDishes()
+  }
+
   const covers = computed(
     () => (eventId ? event.value?.guests : selected.value?.baselineCovers) || usualCovers,
   )
@@ -200,7 +205,7 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     dishes,
     dishesLoading: isLoading,
     dishesLoaded: isLoaded,
-    loadDishes,
+    retryDishes,
     ingredients,
     stations,
     products,
