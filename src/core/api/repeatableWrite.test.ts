@@ -62,3 +62,15 @@ test('what is only said along stays as it was when the write is sent again', asy
     { billNo: 1, lat: 52.1 },
   ])
 })
+
+test('one more of what is in sight by now is another write', async () => {
+  const { write } = createRepeatableWrite()
+  const requests = fakeServer(() => 'lost')
+  for (const before of [0, 0, 2]) {
+    const settled = write('/bills', { body: {}, before }).catch(() => undefined)
+    await vi.runAllTimersAsync()
+    await settled
+  }
+  const keys = new Set(requests.map(({ headers }) => headers.get('Idempotency-Key')))
+  expect(keys.size).toBe(2)
+})

@@ -7,6 +7,11 @@ interface Write {
   body?: object
   /** Goes with the body, but doesn't make it another write: where the device was, for instance. */
   aside?: object | null
+  /**
+   * What is there before it, such as the number of bills where one more is wanted: once that has
+   * changed, the same words ask for another one.
+   */
+  before?: number
 }
 
 interface Attempt {
@@ -49,7 +54,7 @@ export function createRepeatableWrite() {
   return { write, forget }
 }
 
-function attemptOf({ body, aside }: Write): Attempt {
-  const content = JSON.stringify(body) ?? ''
+function attemptOf({ body, aside, before }: Write): Attempt {
+  const content = JSON.stringify([body, before])
   return { content, key: newIdempotencyKey(), body: aside ? { ...body, ...aside } : body }
 }

@@ -19,7 +19,8 @@ export function useBills({ host, order, pickedBill, write, change }: OrderSessio
   function addBill() {
     return change('split', async () => {
       const path = `/sessions/${host.sessionId}/bills`
-      const { billNo } = await write<{ billNo: number }>(path, { body: {} })
+      const before = order.value.splitCount
+      const { billNo } = await write<{ billNo: number }>(path, { body: {}, before })
       pickedBill.value = billNo
     })
   }
@@ -46,9 +47,9 @@ export function useBills({ host, order, pickedBill, write, change }: OrderSessio
   }
 
   /** One piece becomes a line of its own, which then can go to another bill. */
-  function splitOff({ id }: OrderLine) {
+  function splitOff({ id, qty: before }: OrderLine) {
     const path = `/sessions/items/${id}/split-line`
-    return change(`split ${id}`, () => write(path, { method: 'PATCH', body: { qty: 1 } }))
+    return change(`split ${id}`, () => write(path, { method: 'PATCH', body: { qty: 1 }, before }))
   }
 
   return {
