@@ -165,3 +165,13 @@ test('a filled sheet is photographed, read, put right and saved', async () => {
   })
   expect((await apiCall<Stocktake[]>('/stocktake'))[0]).toMatchObject({ canDecide: false })
 })
+
+test('nobody walks away from a count without being asked', async () => {
+  const { router } = await openPage('supply')
+  await search('maslo')
+  await fieldOf('Masło').fill('22')
+  await router.push('/desk')
+  await expect.element(page.getByRole('dialog').getByText('policzone ilości')).toBeVisible()
+  await inDialog('Anuluj').click()
+  await expect.element(fieldOf('Masło')).toHaveValue('22')
+})

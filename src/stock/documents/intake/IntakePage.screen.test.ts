@@ -186,3 +186,18 @@ test('what is amended keeps its day, however long ago it was', async () => {
   await expect.poll(async () => (await sent()).length).toBe(2)
   expect((await sent()).at(-1)).toMatchObject({ purchasedAt: '2026-10-05', lines: [line] })
 })
+
+test('whoever leaves lines that no book has yet is asked, but not after booking them', async () => {
+  const { router } = await open()
+  await field('Dowód wewnętrzny').fill('2 kg cebuli po 3 zł')
+  await button('Rozpoznaj').click()
+  await expect.element(field('Nazwa')).toHaveValue('cebuli')
+  await router.push('/desk')
+  await page.getByRole('dialog').getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(page.getByText('Dokument nie jest zapisany')).not.toBeInTheDocument()
+  expect(router.currentRoute.value.path).toBe('/market-intake')
+  await save.click()
+  await expect.element(save).not.toBeInTheDocument()
+  await router.push('/desk')
+  expect(router.currentRoute.value.path).toBe('/desk')
+})
