@@ -21,6 +21,8 @@ test('the venue answers in its own words, and an answer lost on its way is kept 
   await add.click()
   await expect.element(getByText('Serwer morenty nie odpowiada')).toBeVisible()
   await expect.element(question).toHaveValue('Czy jest taras?')
+  // Corrected now, it would stand there twice.
+  await expect.element(question).toBeDisabled()
   await simulate('/clear')
   await add.click()
   await expect.element(question).toHaveValue('')

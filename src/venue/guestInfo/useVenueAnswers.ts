@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -13,6 +14,8 @@ export function useVenueAnswers(onError: (text: string) => void) {
   const answers = ref<VenueAnswer[]>([])
   const draft = ref({ question: '', answer: '' })
   const adding = ref(false)
+  /** It may be stored already: corrected before it is sent again, it would stand there twice. */
+  const held = ref(false)
 
   const canAdd = computed(
     () => draft.value.question.trim().length >= 3 && draft.value.answer.trim() !== '',
@@ -49,7 +52,11 @@ export function useVenueAnswers(onError: (text: string) => void) {
     adding.value = true
     const body = { question: draft.value.question.trim(), answer: draft.value.answer.trim() }
     await attempt(async () => {
-      const added = await write<VenueAnswer>('/venue/faq', { body })
+      const added = await write<VenueAnswer>('/venue/faq', { body }).catch((error: unknown) => {
+        held.value = outcomeUnknown(error)
+        throw error
+      })
+      held.value = false
       answers.value.push(added)
       note(added)
       draft.value = { question: '', answer: '' }
@@ -74,5 +81,5 @@ export function useVenueAnswers(onError: (text: string) => void) {
   }
 
   void load()
-  return { answers, draft, adding, canAdd, add, save, remove }
+  return { answers, draft, adding, held, canAdd, add, save, remove }
 }
