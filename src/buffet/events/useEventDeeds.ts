@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useDialogAbout } from '@/components/useDialogAbout'
+import { useRemoval } from '@/components/editing/useRemoval'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
@@ -40,13 +40,8 @@ export function useEventDeeds(list: EventList) {
     }
   }
 
-  const removing = useDialogAbout<BuffetEvent>()
-  const isRemoving = ref(false)
-  async function remove() {
-    if (!removing.about) return
-    const { id } = removing.about
+  const removal = useRemoval(async ({ id }: BuffetEvent) => {
     begin()
-    isRemoving.value = true
     try {
       const { removedRows: n = 0, boughtRows: k = 0 } = await write<{
         removedRows?: number
@@ -56,13 +51,10 @@ export function useEventDeeds(list: EventList) {
         n > 0 || k > 0 ? formatPlural(labels.EVENT_DELETED_CNT, { n, k }) : labels.EVENT_DELETED
       void list.load()
     } catch (failure) {
-      if (list.events.some((event) => event.id === id)) list.refuse(failure)
-      else note.value = labels.EVENT_DELETED
-    } finally {
-      isRemoving.value = false
-      removing.isOpen = false
+      if (list.events.some((event) => event.id === id)) throw failure
+      note.value = labels.EVENT_DELETED
     }
-  }
+  })
 
-  return { note, begin, sending, sendPlan, removing, isRemoving, remove }
+  return { note, begin, sending, sendPlan, removal }
 }

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
+import type { errorText } from '@/core/api/errorText'
 import { useSaving } from './useSaving'
 
 export interface Removal<Target> {
@@ -14,8 +15,11 @@ export interface Removal<Target> {
 }
 
 /** Something that is to be deleted, from the question until it is gone. */
-export function useRemoval<Target>(remove: (target: Target) => Promise<unknown>): Removal<Target> {
-  const { saving, error, save } = useSaving()
+export function useRemoval<Target>(
+  remove: (target: Target) => Promise<unknown>,
+  textOf?: typeof errorText,
+): Removal<Target> {
+  const { saving, error, save } = useSaving(textOf)
   const target = shallowRef<Target | null>(null)
   const isOpen = ref(false)
 

@@ -153,12 +153,9 @@ export function useFloorPlan() {
     return create('element', { type, label: '', ...place, width, height })
   }
 
-  async function removeSelected(): Promise<boolean> {
-    const chosen = selection.value
-    if (!chosen) return true
-    const isGone = await (chosen.kind === 'table' ? tables : elements).remove(chosen.id)
-    if (isGone && selection.value === chosen) selection.value = undefined
-    return isGone
+  async function remove(chosen: PlanSelection) {
+    await (chosen.kind === 'table' ? tables : elements).remove(chosen.id)
+    if (selection.value === chosen) selection.value = undefined
   }
 
   return {
@@ -182,7 +179,7 @@ export function useFloorPlan() {
     addTable,
     duplicateTable,
     addElement,
-    removeSelected,
+    remove,
   }
 }
 

@@ -67,15 +67,10 @@ export function usePlanRecords<Entry extends { id: string }>(
     }
   }
 
-  async function remove(id: string): Promise<boolean> {
-    try {
-      await deleteRecord(`${path}/${id}`)
-      records.value = records.value.filter((record) => record.id !== id)
-      return true
-    } catch (error) {
-      complain(error)
-      return false
-    }
+  /** Fails with what the server said, for the question that stands open. */
+  async function remove(id: string) {
+    await deleteRecord(`${path}/${id}`)
+    records.value = records.value.filter((record) => record.id !== id)
   }
 
   return { records, fill, find, show, patch, create, remove }

@@ -35,7 +35,16 @@ test('the owner adds a room, renames it and closes rooms but for the last', asyn
 
   await expect.element(row('Sala bufetu').getByRole('checkbox')).not.toBeInTheDocument()
   await row('Antresola').getByRole('button', { name: 'Usuń' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Usuń' }).click()
+  await simulate('/fault', {
+    path: '/rooms',
+    method: 'DELETE',
+    status: 409,
+    error: 'BOOM',
+    times: 1,
+  })
+  await dialog.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(dialog.getByText('BOOM')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Usuń' }).click()
   await expect.element(row('Antresola')).not.toBeInTheDocument()
 })
 

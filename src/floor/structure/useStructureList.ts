@@ -5,7 +5,7 @@ import { deleteRecord } from '@/core/api/deleteRecord'
 import { errorText } from '@/core/api/errorText'
 import { ApiError } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
-import { useLabels } from '@/core/i18n/labels'
+import { useLabels, type Labels } from '@/core/i18n/labels'
 
 interface Place {
   id: string
@@ -13,6 +13,13 @@ interface Place {
 }
 
 const noticeTime = 3500
+
+/** Why a room or station stays as it was. */
+export function structureFailure(labels: Labels, error: unknown) {
+  const isLast =
+    error instanceof ApiError && ['LAST_ACTIVE_ROOM', 'LAST_ACTIVE_STATION'].includes(error.message)
+  return isLast ? labels.OBJ_MIN_ONE : errorText(labels, error)
+}
 
 /** The venue's rooms or its stations, in the server's order. */
 export function useStructureList<Entry extends Place>(path: '/rooms' | '/stations') {
@@ -28,10 +35,7 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
   }
 
   function complain(error: unknown) {
-    const isLast =
-      error instanceof ApiError &&
-      ['LAST_ACTIVE_ROOM', 'LAST_ACTIVE_STATION'].includes(error.message)
-    const text = isLast ? labels.OBJ_MIN_ONE : errorText(labels, error)
+    const text = structureFailure(labels, error)
     showNotice({ text, color: 'error', timeout: noticeTime, kind: 'structure' })
   }
 
@@ -66,14 +70,11 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
     }
   }
 
+  /** Fails with what the server said, for the question that stands open. */
   async function remove({ id }: Entry) {
-    try {
-      await deleteRecord(`${path}/${id}`)
-      entries.value = entries.value.filter((entry) => entry.id !== id)
-      confirmDone(labels.SAVED, noticeTime)
-    } catch (error) {
-      complain(error)
-    }
+    await deleteRecord(`${path}/${id}`)
+    entries.value = entries.value.filter((entry) => entry.id !== id)
+    confirmDone(labels.SAVED, noticeTime)
   }
 
   return { entries, loading, failure, complain, load, add, rename, toggle, remove }
