@@ -7,6 +7,7 @@ import type {
   StockAnswer,
   StockAnswerReply,
 } from '../../src/recipes/bulk/records.ts'
+import { byName } from '../../src/core/i18n/nameOrder.ts'
 import { runsVenue } from '../../src/core/session/roles.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { listOf, textsOf } from '../server/inputs.ts'
@@ -34,7 +35,7 @@ function allergenRow(venue: Venue, ingredient: StoredIngredient): IngredientAlle
 }
 
 function allergenGroups(venue: Venue): IngredientBulkBoard['groups'] {
-  const all = [...ingredientsOf(venue).values()].sort((a, b) => a.name.localeCompare(b.name, 'pl'))
+  const all = [...ingredientsOf(venue).values()].sort(byName)
   const rows = (isOfGroup: (ingredient: StoredIngredient) => boolean) =>
     all.filter(isOfGroup).map((ingredient) => allergenRow(venue, ingredient))
   return [

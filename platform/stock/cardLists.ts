@@ -1,3 +1,4 @@
+import { byName } from '../../src/core/i18n/nameOrder.ts'
 import { round3 } from '../../src/core/money.ts'
 import type {
   LowStockReply,
@@ -34,10 +35,6 @@ export function shownCard(venue: Venue, card: StockCard): StockProduct {
 /** It feeds an ingredient, but nobody has said how much one unit holds. */
 export function isPending({ ingredientId, ingredientPerUnit }: StockCard): boolean {
   return ingredientId !== null && !ingredientPerUnit
-}
-
-export function byName(a: { name: string }, b: { name: string }): number {
-  return a.name.localeCompare(b.name, 'pl')
 }
 
 /** What is left of all that came in. */

@@ -1,3 +1,4 @@
+import { byName } from '../../src/core/i18n/nameOrder.ts'
 import type { StockProduct } from '../../src/stock/records.ts'
 import type { Warehouse, WarehouseContents } from '../../src/stock/places/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
@@ -19,7 +20,7 @@ export function findPlace(venue: Venue, id: unknown): Warehouse {
 type StoredCard = Pick<StockProduct, 'id' | 'name' | 'quantity' | 'unit'>
 
 function contents(venue: Venue): WarehouseContents {
-  const cards = activeCards(venue).sort((a, b) => a.name.localeCompare(b.name, 'pl'))
+  const cards = activeCards(venue).sort(byName)
   const kept = (placeId: string | null): StoredCard[] =>
     cards
       .filter(({ warehouseId }) => warehouseId === placeId)

@@ -1,4 +1,5 @@
 import type { Labels } from '@/core/i18n/labels'
+import { compareNames } from '@/core/i18n/nameOrder'
 import { sessionPlace } from './sessionPlace'
 import type { SessionSummary } from './records'
 
@@ -13,9 +14,8 @@ export function sortedSessions(
 ): SessionSummary[] {
   const byOpening = [...sessions].sort((a, b) => Date.parse(a.openedAt) - Date.parse(b.openedAt))
   if (view !== 'table') return byOpening
-  const { compare } = new Intl.Collator('pl', { numeric: true })
   return byOpening
     .map((session) => ({ session, place: sessionPlace(labels, session) }))
-    .sort((a, b) => compare(a.place, b.place))
+    .sort((a, b) => compareNames(a.place, b.place))
     .map(({ session }) => session)
 }

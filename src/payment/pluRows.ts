@@ -1,3 +1,4 @@
+import { compareNames } from '@/core/i18n/nameOrder'
 import { roundMoney, sumMoney } from '@/core/money'
 
 export interface PluSheetLine {
@@ -34,5 +35,5 @@ export function pluRows(
 
 function byCode(a: PluRow, b: PluRow): number {
   if (!a.code || !b.code) return Number(!a.code) - Number(!b.code)
-  return a.code.localeCompare(b.code, undefined, { numeric: true })
+  return compareNames(a.code, b.code)
 }

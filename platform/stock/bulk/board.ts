@@ -1,3 +1,4 @@
+import { byName } from '../../../src/core/i18n/nameOrder.ts'
 import type {
   StockBulkBoard,
   StockBulkGroup,
@@ -7,7 +8,7 @@ import { ingredientsOf } from '../../recipes/ingredients.ts'
 import type { Venue } from '../../server/world.ts'
 import { channelsOf } from '../../venue/channels.ts'
 import { activeCards } from '../cards.ts'
-import { byName, isPending } from '../cardLists.ts'
+import { isPending } from '../cardLists.ts'
 import { documentsOf } from '../documents/book.ts'
 import { placesOf } from '../places.ts'
 import type { StockCard } from '../records.ts'

@@ -1,3 +1,4 @@
+import { byName } from '@/core/i18n/nameOrder'
 import type { EventGoods, EventShoppingResult, RecipeCoverage } from '../menu/records'
 import { isUncounted } from './eventFacts'
 
@@ -40,7 +41,7 @@ function byUrgency(a: EventPurchase, b: EventPurchase): number {
   return (
     Number(isOpen(b)) - Number(isOpen(a)) ||
     (a.buyBy || '9999').localeCompare(b.buyBy || '9999') ||
-    a.name.localeCompare(b.name)
+    byName(a, b)
   )
 }
 

@@ -1,3 +1,4 @@
+import { byName } from './nameOrder'
 import { groupDigits, plainDigits } from './numbers'
 
 interface CurrencyFormat {
@@ -48,7 +49,7 @@ async function fetchCountries(): Promise<Country[]> {
   const byCode = (await reply.json()) as Record<string, Omit<Country, 'code'>>
   return Object.entries(byCode)
     .map(([code, country]) => ({ ...country, code }))
-    .sort((a, b) => a.name.localeCompare(b.name))
+    .sort(byName)
 }
 
 export function findCountry(list: readonly Country[], code: string): Country | null {

@@ -1,3 +1,4 @@
+import { byName } from '@/core/i18n/nameOrder'
 import type { FreeCard, IngredientBulkBoard, StockAnswer, UnstockedIngredient } from './records'
 
 /** What is to become of an ingredient without stock; maybe not yet with what. */
@@ -57,5 +58,5 @@ export function mergeChoices(
 ) {
   const listed = [id, ...mergeOptions.map((one) => one.id)]
   const others = mergeTargets.filter((one) => one.unit === unit && !listed.includes(one.id))
-  return [...mergeOptions, ...others.sort((a, b) => a.name.localeCompare(b.name, 'pl'))]
+  return [...mergeOptions, ...others.sort(byName)]
 }

@@ -1,4 +1,5 @@
 import type { Labels } from '@/core/i18n/labels'
+import { byName } from '@/core/i18n/nameOrder'
 import { stockCategoryLabel } from '@/stock/cardState'
 import type { Ingredient } from '../records'
 
@@ -12,12 +13,6 @@ interface IngredientGroup {
 const others = 'other'
 /** Those have a tab of their own. */
 const ownProducts = 'semi-finished'
-
-const { compare } = new Intl.Collator('pl', { numeric: true })
-
-export function byName(one: Pick<Ingredient, 'name'>, other: Pick<Ingredient, 'name'>): number {
-  return compare(one.name, other.name)
-}
 
 /** What is bought, by category in the catalogue's order; categories without goods are left out. */
 export function groupIngredients(

@@ -2,12 +2,11 @@ import { computed, ref, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { byName } from '@/core/i18n/nameOrder'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { Farmer, FarmerBuyer, FarmerInput } from '../documents/records'
 
 type VatStatus = 'active' | 'exempt' | 'notregistered' | null
-
-const { compare } = new Intl.Collator('pl')
 
 /** By name; nothing before the first answer. */
 const farmers = shallowRef<readonly Farmer[]>()
@@ -29,7 +28,7 @@ onSessionReset(() => {
 })
 
 function keep(all: readonly Farmer[]) {
-  farmers.value = all.toSorted((a, b) => compare(a.name, b.name))
+  farmers.value = all.toSorted(byName)
 }
 
 /** What this person's venue answers; the next one's must not get it. */

@@ -5,6 +5,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
+import { byName } from '@/core/i18n/nameOrder'
 import { useAuthStore } from '@/core/session/auth'
 import { runsVenue } from '@/core/session/roles'
 import type { ProductMeta } from '../records'
@@ -13,8 +14,6 @@ import type { Warehouse, WarehouseContents } from './records'
 export type StoragePlace = WarehouseContents['locations'][number]
 export type StoredCard = StoragePlace['products'][number]
 export type PlaceFields = Omit<Warehouse, 'id'>
-
-const byName = (a: StoredCard, b: StoredCard) => a.name.localeCompare(b.name, 'pl')
 
 /** Where the venue keeps its stock, and what lies there. */
 export function useStoragePlaces() {

@@ -1,3 +1,4 @@
+import { byName } from '@/core/i18n/nameOrder'
 import { round3, sumMoney } from '@/core/money'
 import type { GroupSupplier, PurchaseOrderLine } from '../records'
 
@@ -24,7 +25,7 @@ export function groupOrderRows({ parts }: Pick<GroupSupplier, 'parts'>): GroupRo
       rows.set(key, row)
     }
   }
-  return [...rows.values()].sort((a, b) => a.name.localeCompare(b.name, 'pl'))
+  return [...rows.values()].sort(byName)
 }
 
 /** Sums over what is on the screen, typed or stored. */

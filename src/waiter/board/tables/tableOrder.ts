@@ -1,3 +1,4 @@
+import { compareNames } from '@/core/i18n/nameOrder'
 import type { TableState, TableStatus } from '@/floor/records'
 
 /** How urgently each state wants somebody, the most urgent first. */
@@ -20,14 +21,12 @@ function urgencyOf({ status }: TableState): number {
   return byUrgency.indexOf(byUrgency.includes(status) ? status : 'seated')
 }
 
-const naturally = new Intl.Collator('pl', { numeric: true })
-
 /** The tables of a list: the urgent ones first, then by their booking, then by label. */
 export function sortTables(tables: readonly TableState[]): TableState[] {
   return [...tables].sort(
     (a, b) =>
       urgencyOf(a) - urgencyOf(b) ||
       (a.bookingStartAt ?? '').localeCompare(b.bookingStartAt ?? '') ||
-      naturally.compare(a.label, b.label),
+      compareNames(a.label, b.label),
   )
 }
