@@ -89,6 +89,8 @@ export function takeOut(venue: Venue, id: string, qty: number, isSale = false): 
   return changeCard(venue, id, {
     quantity: isSale ? rest : Math.max(Math.min(0, quantity), rest),
     crumbs,
+    // What is gone goes off no more, and what comes next has a date of its own.
+    ...(rest <= 0 && { expiryDate: null }),
     batches: left.filter((batch) => batch.qty > 0),
   })
 }

@@ -125,8 +125,9 @@ export function lineView(venue: Venue, line: StoredLine): PurchaseOrderLine {
     lineTotal: roundMoney(orderAmount * (unitPrice ?? 0)),
     ...(card && { productName: card.name }),
     ...(packLabel && { packs: Math.max(1, Math.ceil(round3(orderAmount / packSize))) }),
-    // That a kilogram has 1000 grams is known.
+    // That a kilogram has 1000 grams is known, and that a piece is one piece.
     ...(ingredient &&
+      !(ingredient.unit === 'pcs' && card?.ingredientPerUnit === 1) &&
       !['kg', 'g', 'l', 'ml'].includes(unit) && {
         contentPerUnit: card?.ingredientPerUnit ?? null,
         contentUnit: ingredient.unit,

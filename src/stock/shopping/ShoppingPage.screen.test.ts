@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { printedWindow } from '../../../tests/screens/printedWindow'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
+import OrderedGoods from './OrderedGoods.vue'
 import ShoppingPage from './ShoppingPage.vue'
 
 const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })
@@ -69,4 +70,11 @@ test('what somebody adds is on the list once, although no answer came', async ()
 
   await page.getByRole('button', { name: 'Zrób listę do druku' }).click()
   expect(printedWindow().document.body.innerText).toContain('Kwiaty')
+})
+
+test('what is ordered after midnight bears the new day', async () => {
+  const order = { id: 'kegs', name: 'IPA keg', purchaseOrderId: '', supplierName: '' }
+  const goods = [{ ...order, lateDays: 0, orderedAt: '2027-03-01T23:30:00.000Z' }]
+  await renderScreen(OrderedGoods, { as: 'supply', props: { goods } })
+  await expect.element(page.getByText(/zamówione 2\.03/)).toBeVisible()
 })
