@@ -32,6 +32,16 @@ test('digits fill the slots until the code is full, backspace and clear take the
   await expect.element(key('Powrót')).toBeDisabled()
 })
 
+test('after a refused code the next digit begins another, unless somebody corrects the old one', async () => {
+  const { code, key } = await showKeypad('1234', { length: 4, refused: true })
+  await key('4').click()
+  expect(code.value).toBe('4')
+  code.value = '1234'
+  await key('Powrót').click()
+  await key('5').click()
+  expect(code.value).toBe('1235')
+})
+
 test('the keypad works from the keyboard', async () => {
   const { code, key } = await showKeypad('')
   await userEvent.tab()

@@ -42,6 +42,16 @@ test.for<[Partial<TakeoutOrder>, string, string]>([
   ])
 })
 
+test('an order of this evening is late after midnight, and left over in the morning', () => {
+  const seen = (hour: number, minute: number) => {
+    const moment = new Date(2026, 2, 13, hour, minute).getTime()
+    const order = { ...pickup, slotAt: at(12, 23, 50) } as TakeoutOrder
+    return [earlierDayText(useLabels(), order, moment), slotText(useLabels(), order, moment)]
+  }
+  expect(seen(0, 10)).toEqual(['', '23:50 · 20 min po czasie'])
+  expect(seen(9, 0)).toEqual(['Z wczoraj', '23:50'])
+})
+
 test('an order waits for the kitchen until its time to begin, and then until it is made', () => {
   const told = (more: Partial<TakeoutOrder>) =>
     kitchenText(useLabels(), { ...pickup, ...more } as TakeoutOrder, now)

@@ -17,8 +17,12 @@ function midnight(now: number, daysBefore = 0): number {
   return day.setHours(0, 0, 0, 0)
 }
 
+/** An evening outlasts midnight: whoever was to come at 23:50 is late at 0:10, not from yesterday. */
+const sameEvening = 6 * 3_600_000
+
 function isBeforeToday({ slotAt }: Pick<TakeoutOrder, 'slotAt'>, now: number): boolean {
-  return Date.parse(slotAt) < midnight(now)
+  const slot = Date.parse(slotAt)
+  return slot < midnight(now) && now - slot > sameEvening
 }
 
 /** From which day an order is left over; empty for one of today. */
