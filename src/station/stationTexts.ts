@@ -25,8 +25,8 @@ export function kitchenUnits(labels: Labels): UnitLabels {
 }
 
 /** "HH:MM" on the venue's clock; empty when there is no time. */
-export function venueClockText(value: TimeValue, zone: string, now?: number): string {
-  const moment = parseVenueTime(value, zone, now)
+export function venueClockText(value: TimeValue, zone: string): string {
+  const moment = parseVenueTime(value, zone)
   return moment === null ? '' : venueClock(moment, zone)
 }
 

@@ -2,8 +2,8 @@ import { computed, reactive, ref } from 'vue'
 import { useLabels } from '@/core/i18n/labels'
 import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
-import { parseVenueTime } from '@/core/time/parseVenueTime'
-import { venueDateTime, venueDay, venueTimeZone } from '@/core/time/venueTime'
+import { parseVenueTime, workingDay } from '@/core/time/parseVenueTime'
+import { venueTimeZone } from '@/core/time/venueTime'
 import { keepUnchanged } from '@/core/keepUnchanged'
 import { venueClockText } from '@/station/kitchenTexts'
 import type { PrepState } from '../usePrep'
@@ -20,15 +20,15 @@ export function useToday(prep: PrepState) {
   repeatEvery(60_000, () => (now.value = Date.now()))
 
   // The same few times stand in many rows; only the next day makes other moments of them.
-  const today = computed(() => venueDay(now.value, zone.value))
+  const day = computed(() => prep.plan?.businessDay || workingDay(now.value, zone.value))
   const momentOf = computed((): MomentOf => {
-    const noon = venueDateTime(today.value, '12:00', zone.value) ?? undefined
+    const today = day.value
     const known = new Map<string, number | null>()
     return (time) => {
       if (!time) return null
       let moment = known.get(time)
       if (moment === undefined) {
-        moment = parseVenueTime(time, zone.value, noon)
+        moment = parseVenueTime(time, zone.value, today)
         known.set(time, moment)
       }
       return moment
@@ -58,7 +58,7 @@ export function useToday(prep: PrepState) {
     daySections({ openTasks: openTasks.value, doneTasks: doneTasks.value }, prep.day, {
       labels,
       momentOf: momentOf.value,
-      clockOf: (time) => venueClockText(time, zone.value, now.value),
+      clockOf: (time) => venueClockText(time, zone.value),
     }),
   )
 

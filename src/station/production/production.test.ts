@@ -59,6 +59,14 @@ test('recipes follow what is made: of a batch by its quantity, of a buffet by it
   expect(amount({ plannedQty: 3000 }, undefined)).toBe(11)
 })
 
+test('after midnight the morning’s work is late, and what the night still wants lies ahead', () => {
+  const night = { now: Date.parse('2027-03-06T00:40:00Z'), zone: 'UTC' }
+  for (const clock of [night, { ...night, day: '2027-03-05' }]) {
+    expect(cardTimes(labels, card({ dueAt: '08:00' }), clock).asap).toBe(true)
+    expect(cardTimes(labels, card({ dueAt: '01:30' }), clock).dueText).toBe('na 01:30 (za 50 min)')
+  }
+})
+
 test('production stands by service, the most urgent first, and what can wait is folded', () => {
   const cards = [
     card({ productionId: 1, serviceId: 'b', serviceName: 'Lunch', startBy: '16:00' }),

@@ -1,6 +1,6 @@
 import { serviceDisplayNames } from '@/buffet/serviceNames'
 import type { Labels } from '@/core/i18n/labels'
-import { parseVenueTime } from '@/core/time/parseVenueTime'
+import { parseVenueTime, workingDay } from '@/core/time/parseVenueTime'
 import { dueAtText, startByText } from '../kitchenTexts'
 import { earliestTime } from '../productionFields'
 import type { ProductionCard } from './productionCard'
@@ -9,6 +9,8 @@ import type { ProductionCard } from './productionCard'
 export interface VenueNow {
   now: number
   zone: string
+  /** The working day, which outlasts midnight. */
+  day?: string
 }
 
 export interface ProductionGroup extends GroupTimes {
@@ -54,7 +56,7 @@ function momentOf(time: string | null, clock: VenueNow): number | null {
   read.set(clock, known)
   let moment = known.get(time)
   if (moment === undefined) {
-    moment = parseVenueTime(time, clock.zone, clock.now)
+    moment = parseVenueTime(time, clock.zone, clock.day || workingDay(clock.now, clock.zone))
     known.set(time, moment)
   }
   return moment

@@ -1,7 +1,8 @@
 import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
-import { venueDay, venueTimeZone } from '@/core/time/venueTime'
+import { workingDay } from '@/core/time/parseVenueTime'
+import { venueTimeZone } from '@/core/time/venueTime'
 import type { StationKind, StationTab } from '../records'
 import type { useStationQueue } from '../useStationQueue'
 import { differs } from './madeQuantity'
@@ -31,7 +32,8 @@ export function useProductionCards(
 ) {
   const auth = useAuthStore()
   const zone = computed(() => venueTimeZone(auth.venueTimezone))
-  const clock = computed(() => ({ now: now.value, zone: zone.value }))
+  const day = ref('')
+  const clock = computed(() => ({ now: now.value, zone: zone.value, day: day.value }))
 
   const listed = shallowRef<readonly ProductionCard[]>([])
   const cards = computed(() =>
@@ -40,7 +42,6 @@ export function useProductionCards(
   const open = shallowReactive(new Map<string, boolean>())
   let known: Set<string> | undefined
 
-  const day = ref('')
   const { seen, recall, save } = createStationMemory<number>(
     () => `kdsSeenQty:${auth.activeVenueId ?? ''}:${kind}:${day.value}`,
   )
@@ -55,7 +56,7 @@ export function useProductionCards(
   }
 
   function ingestProduction(rows: readonly unknown[], businessDay = '') {
-    const today = businessDay || day.value || venueDay(Date.now(), zone.value)
+    const today = businessDay || day.value || workingDay(Date.now(), zone.value)
     if (day.value !== today) {
       day.value = today
       recall(Number.isFinite)
