@@ -65,17 +65,24 @@ test('a pot that is cooked can be sold from', async () => {
   expect(await left()).toBe(18)
 })
 
-test('the template fills a day once, for the guests who come', async () => {
+test('the template fills a day once, and follows the number of guests', async () => {
   const { change, get } = await kitchen()
   const { tasks } = await change('POST /prep/generate', { guestsToday: 60 })
   expect(tasks.find(({ name }) => name === 'Bulion drobiowy')?.quantity).toBe(5)
   expect((await change('POST /prep/generate', {})).tasks).toHaveLength(tasks.length)
+
+  const lemonade = tasks.find(({ name }) => name.startsWith('Lemoniada'))
+  await change(`PATCH /prep/tasks/${lemonade?.id}`, { quantity: 7 })
+  const { tasks: fuller } = await change('POST /prep/generate', { guestsToday: 90 })
+  expect(fuller).toHaveLength(tasks.length)
+  expect(fuller.find(({ name }) => name === 'Bulion drobiowy')?.quantity).toBe(7.5)
+  expect(fuller.find(({ id }) => id === lemonade?.id)?.quantity).toBe(7)
 
   const cards = async () =>
     (await get<StationQueueSnapshot>('/station/queue?kind=kitchen')).production
   expect(await cards()).not.toContainEqual(expect.objectContaining({ kind: 'semi' }))
   await change('POST /prep/release', { station: 'kitchen' })
   expect(await cards()).toContainEqual(
-    expect.objectContaining({ name: 'Bulion drobiowy', plannedQty: 5, unit: 'l', kind: 'semi' }),
+    expect.objectContaining({ name: 'Bulion drobiowy', plannedQty: 7.5, unit: 'l', kind: 'semi' }),
   )
 })

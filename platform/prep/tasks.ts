@@ -27,6 +27,8 @@ export interface PlannedWork {
 
 export interface StoredTask extends PlannedWork {
   fromTemplate?: boolean
+  /** What the template came to for today's guests. */
+  scaled?: number | null
   released: boolean
   done?: Booked & {
     at: string
@@ -80,7 +82,7 @@ export function isLate(venue: Venue, { targetTime, done }: StoredTask): boolean 
 }
 
 function prepTask(venue: Venue, task: StoredTask): PrepTask {
-  const { fromTemplate, done, ...work } = task
+  const { fromTemplate, scaled: _, done, ...work } = task
   const station = stationsOf(venue).find(({ id }) => id === task.stationId)
   const targetQty = targetOf(venue, task)
   return {

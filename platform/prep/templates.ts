@@ -6,7 +6,7 @@ import { newId, stateOf, type Venue } from '../server/world.ts'
 import { businessDay, weekdayOf } from '../venue/clock.ts'
 import { opensAt } from '../venue/openingHours.ts'
 import { seedTemplates, type StoredTemplate } from './seed.ts'
-import { planOf, type StoredTask } from './tasks.ts'
+import { planOf } from './tasks.ts'
 import { newWork, readWork } from './work.ts'
 
 interface Templates {
@@ -55,38 +55,45 @@ function readyAt(venue: Venue, { minutesBeforeOpen, targetTime }: StoredTemplate
   return `${String(Math.floor(ready / 60)).padStart(2, '0')}:${String(ready % 60).padStart(2, '0')}`
 }
 
-/** Copies today's share of the template into the plan, for as many guests as come; once a day. */
+/**
+ * Copies today's share of the template into the plan, once a day. When other numbers of guests are
+ * expected later, what nobody has made or written over follows them.
+ */
 export function fillFromTemplate(venue: Venue) {
   const { baseline, entries } = templatesOf(venue)
   const plan = planOf(venue)
   const factor = baseline && plan.guestsToday ? plan.guestsToday / baseline : 1
   const weekday = String(weekdayOf(businessDay(venue)))
-  const isPlanned = ({ name, refType }: StoredTemplate) =>
-    plan.tasks.some((task) => task.fromTemplate && task.name === name && task.refType === refType)
   const due = entries.filter(
     ({ active, weekdays }) => active && (!weekdays || weekdays.split(',').includes(weekday)),
   )
-  const tasks = due
-    .filter((entry) => !isPlanned(entry))
-    .map((entry): StoredTask => {
-      const { refType, ingredientId, menuItemId, name, quantity, unit, note, stationId } = entry
-      const scaled = quantity === null ? null : Math.round(quantity * factor * 100) / 100
-      return {
-        id: newId(),
-        refType,
-        ingredientId,
-        menuItemId,
-        name,
-        quantity: scaled,
-        unit,
-        note: note ?? '',
-        stationId,
-        targetTime: readyAt(venue, entry),
-        fromTemplate: true,
-        released: false,
-      }
+  for (const entry of due) {
+    const { refType, ingredientId, menuItemId, name, quantity, unit, note, stationId } = entry
+    const scaled = quantity === null ? null : Math.round(quantity * factor * 100) / 100
+    const planned = plan.tasks.find(
+      (task) => task.fromTemplate && task.name === name && task.refType === refType,
+    )
+    if (planned) {
+      const isUntouched = !planned.done && planned.quantity === planned.scaled
+      if (isUntouched) planned.quantity = planned.scaled = scaled
+      continue
+    }
+    plan.tasks.push({
+      id: newId(),
+      refType,
+      ingredientId,
+      menuItemId,
+      name,
+      quantity: scaled,
+      scaled,
+      unit,
+      note: note ?? '',
+      stationId,
+      targetTime: readyAt(venue, entry),
+      fromTemplate: true,
+      released: false,
     })
-  plan.tasks.push(...tasks)
+  }
 }
 
 export const templateEndpoints: Endpoint[] = [
