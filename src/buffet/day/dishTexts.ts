@@ -58,6 +58,7 @@ export function statusText(labels: Labels, item: BuffetPlanItem): string {
       ? `${labels.BUFFET_ON_TABLE}: ${deliveredByName}`
       : labels.BUFFET_ON_TABLE
   }
+  if (item.closed) return ''
   if (status === 'done') return joined(labels.BUFFET_READY_TO_CARRY, doneByName)
   if (!hasRecipe) return ''
   return joined(

@@ -44,6 +44,9 @@ export function useBuffetDay() {
     }
   })
 
+  // It says nothing of the day or the service that somebody turns to.
+  watch([view, selected], () => (notice.value = ''))
+
   async function readNext() {
     const day = tomorrow.value
     const board = await apiCall<BuffetDay>(`/buffet?day=${day}`, { recurring: true })
