@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { latestAnswer, showTogether } from '@/core/api/latestAnswer'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { hasCome } from '@/core/layout/hasCome'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import type { PrepDish, PrepPlan, PrepSemi, PrepStation, PrepTemplate } from './records'
@@ -94,7 +95,7 @@ export function usePrep() {
 
   const changePlan = (path: string, write?: PlanWrite) => attempt(() => writePlan(path, write))
 
-  void load()
+  const settled = hasCome(load())
   // Without them nobody is asked which station makes something.
   if (!ownStation) void stations.load().catch(() => undefined)
 
@@ -115,6 +116,8 @@ export function usePrep() {
     failure,
     loading,
     ready,
+    /** Everything has come that can be had soon. */
+    settled,
     /** The plan is being changed. */
     busy: computed(() => writes.value > 0),
     load,

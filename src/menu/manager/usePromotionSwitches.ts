@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { hasCome } from '@/core/layout/hasCome'
 import { onLive } from '@/core/live/onLive'
 import type { PromotionSwitch } from './records'
 import { useQuickChanges } from './useQuickChanges'
@@ -32,11 +33,13 @@ export function usePromotionSwitches({ refuse }: BoardFailure) {
     }
   }
 
-  void load()
+  const known = hasCome(load())
   onLive('reconnected', load)
 
   return {
     promotions,
+    /** They have been read, or can't be. */
+    known,
     switchPromotion,
     shown: switches.withEdits,
     isBusy: switches.isOnItsWay,

@@ -3,6 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { answerOrder } from '@/core/api/answerOrder'
 import { useLabels } from '@/core/i18n/labels'
+import { cameOrFailed } from '@/core/layout/hasCome'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { runsVenue } from '@/core/session/roles'
@@ -64,6 +65,8 @@ export function useRecipesPage() {
   async function load() {
     loading.value = true
     library.error.value = ''
+    // What has no recipe yet is told above all recipes.
+    const bookCame = cameOrFailed(loadBook())
     try {
       const language = (auth.language || 'pl').toLowerCase()
       await Promise.all([
@@ -72,6 +75,7 @@ export function useRecipesPage() {
         loadAccess(),
         library.loadCatalogue(language),
       ])
+      await bookCame
       loaded.value = true
     } catch (error) {
       library.error.value = errorText(labels, error)
@@ -80,7 +84,6 @@ export function useRecipesPage() {
     }
     if (!loaded.value) return
     await library.openLinked()
-    void loadBook()
     void probeAssistant()
     void loadPrices()
   }
@@ -88,9 +91,10 @@ export function useRecipesPage() {
   const nextBook = answerOrder()
   async function loadBook() {
     const isNewest = nextBook()
+    const withoutStationFound = leads && findWithoutStation()
     const reply = await apiCall<RecipeBook>('/menu/recipes/book').catch(() => null)
     if (reply && isNewest()) book.value = reply
-    if (leads) await findWithoutStation()
+    await withoutStationFound
   }
 
   async function findWithoutStation() {

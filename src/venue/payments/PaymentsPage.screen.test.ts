@@ -19,7 +19,8 @@ test('a service charge switches tips on, and is saved by itself', async () => {
 })
 
 test('settings that could not be read are asked for again, not shown as defaults', async () => {
-  await simulate('/fault', { path: '/venue', status: 500, times: 1 })
+  // The payout account is read beside them.
+  await simulate('/fault', { path: '/venue', status: 500, times: 2 })
   const { getByRole } = await renderScreen(PaymentsPage, { as: 'owner' })
   await expect.element(getByRole('alert')).toBeVisible()
   await expect.element(getByRole('checkbox')).not.toBeInTheDocument()

@@ -3,6 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { hasCome } from '@/core/layout/hasCome'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import type { PayoutAccount } from '../records'
 
@@ -45,7 +46,7 @@ export function usePayoutAccount(onError: (text: string) => void) {
     if (location.search.includes('stripe=')) await load()
   }
 
-  void start()
+  const known = hasCome(start())
 
   // Whoever comes back by the browser's own button may find the page as they left it.
   onWindowEvent('pageshow', ({ persisted }) => {
@@ -53,5 +54,5 @@ export function usePayoutAccount(onError: (text: string) => void) {
     connecting.value = false
     void load()
   })
-  return { account, connecting, connect }
+  return { account, known, connecting, connect }
 }

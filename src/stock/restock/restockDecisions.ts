@@ -33,6 +33,7 @@ const { write } = createRepeatableWrite()
 
 /** What still waits for an answer. */
 export const restockDecisions = computed(() => known.state.value ?? [])
+export const loadRestockDecisions = known.load
 
 /** Keeps the questions current for those who decide, and reminds them by a sound. */
 export function useRestockDecisions() {
