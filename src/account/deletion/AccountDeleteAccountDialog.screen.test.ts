@@ -34,8 +34,8 @@ test('a founder has to hand the venues over first, anybody else is gone for good
   await screen.getByRole('button', { name: 'Usuń konto' }).click()
   await expect.element(dialog.getByText('Demo nad Wisłą, Demo w parku')).not.toBeInTheDocument()
   await dialog.getByLabelText('Wpisz hasło').fill('morenta1')
-  // The account is gone, and so is the session that asks for the lost answer once more.
-  await simulate('/fault', { path: '/auth/delete-account', lose: true, times: 1 })
+  // The account is gone, and so is the session that could hear of it.
+  await simulate('/fault', { path: '/auth/delete-account', lose: true })
   await confirm.click()
   await expect.element(dialog.getByText('Konto zostało usunięte.')).toBeVisible()
   expect(useAuthStore().isLoggedIn).toBe(false)

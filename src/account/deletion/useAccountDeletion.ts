@@ -23,16 +23,18 @@ export function useAccountDeletion(open: Ref<boolean>) {
   })
 
   // Nobody's account is deleted in a dialog that somebody else has opened. A session that has ended
-  // meanwhile leaves the way to the sign-in free.
+  // meanwhile leaves the way to the sign-in free, unless it ended with the account: then the news is
+  // still on its way.
   watch(
     () => auth.userId,
     () => {
-      if (!deleted.value) open.value = false
+      if (!deleted.value && !busy.value) open.value = false
     },
   )
 
   async function confirm() {
     if (!password.value || busy.value) return
+    const person = auth.userId
     busy.value = true
     error.value = ''
     try {
@@ -43,6 +45,7 @@ export function useAccountDeletion(open: Ref<boolean>) {
       error.value = [errorText(labels, failure), ...foundedVenues(failure)].join('\n')
     } finally {
       busy.value = false
+      if (!deleted.value && auth.userId !== person) open.value = false
     }
   }
 

@@ -14,7 +14,7 @@ import { nativeToken, rotateNativeToken } from './tokens'
 export interface RequestOptions extends HttpOptions {
   /** For calls in the background: no closed-venue overlay, and no trace in the last failure. */
   silentHours?: boolean
-  /** For a write that is old news by the time it could be sent again. */
+  /** For a write that is old news, or would meet somebody else, by the time it could be sent again. */
   onlyOnce?: boolean
 }
 

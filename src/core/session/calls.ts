@@ -1,5 +1,5 @@
 import { apiCall } from '../api/client'
-import { ApiError } from '../api/errors'
+import { isAuthError } from '../api/errors'
 import { createRepeatableWrite } from '../api/repeatableWrite'
 import { keepReplyToken, resetAccountTokens } from '../api/tokens'
 import { endServerSession, forgetTokens } from './logout'
@@ -84,18 +84,27 @@ export async function changePassword(currentPassword: string, newPassword: strin
 }
 
 export async function deleteAccount(password: string) {
-  const wasSignedIn = await fetchMe().then(
-    () => true,
-    () => false,
-  )
+  const person = await signedInPerson().catch(() => undefined)
   try {
-    await post('/auth/delete-account', { password })
+    // Sent again, it could meet the next person on a shared device.
+    const request = { method: 'POST', body: { password }, onlyOnce: true }
+    await apiCall('/auth/delete-account', request)
   } catch (error) {
-    // Its answer was lost, and whoever asks again is known no more: the account is gone.
-    const isGone = wasSignedIn && error instanceof ApiError && error.message === 'UNAUTHORIZED'
-    if (!isGone) throw error
+    // The answer may have been lost, and not the wish: whoever is known no more has been deleted.
+    const left = person && (await signedInPerson().catch(() => person))
+    if (left === person) throw error
   }
   await forgetTokens()
+}
+
+/** Nobody, when the server knows of no session. */
+async function signedInPerson(): Promise<string | null> {
+  try {
+    return (await fetchMe()).user.id ?? null
+  } catch (error) {
+    if (isAuthError(error)) return null
+    throw error
+  }
 }
 
 export function forgotPassword(email: string, lang: string) {
