@@ -51,6 +51,11 @@ test('a consultation is asked for, moved and cancelled', async () => {
   expect(helpPanel.open).toBe(false)
   await dialog.getByRole('textbox', { name: 'W czym pomóc?' }).fill(' Drukarka ')
   await dialog.getByRole('radio', { name: 'wieczorem' }).click()
+  // It has arrived, although nobody said so.
+  await simulate('/fault', { path: '/venue/support/request', method: 'POST', lose: true })
+  await send.click()
+  await expect.element(dialog.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
   await send.click()
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(card).toHaveTextContent('Prośba o konsultację wysłana.')

@@ -1,6 +1,8 @@
 import { computed } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { lastKnown } from '@/core/session/lastKnown'
+import { onSessionReset } from '@/core/session/sessionReset'
 import type { NewSupportRequest, SupportRequest } from './records'
 
 interface SupportRequestState {
@@ -14,6 +16,10 @@ const { state, load, change } = lastKnown(() =>
 )
 
 export const loadSupportRequest = load
+
+/** A venue has one request at a time: asked for again, its own would stand in its way. */
+const { write, forget } = createRepeatableWrite()
+onSessionReset(forget)
 
 /** The venue's open request for a consultation. */
 export const supportRequest = computed(() => state.value?.request ?? null)
@@ -30,15 +36,13 @@ export function declineSupportTime() {
 
 export function cancelSupportRequest() {
   return change(async () => {
-    await apiCall('/venue/support/request/cancel', { method: 'POST' })
+    await write('/venue/support/request/cancel')
     return stateWith(null)
   })
 }
 
 function post(path: string, body?: NewSupportRequest) {
-  return change(async () =>
-    stateWith(await apiCall<SupportRequest>(path, { method: 'POST', body })),
-  )
+  return change(async () => stateWith(await write<SupportRequest>(path, { body })))
 }
 
 function stateWith(request: SupportRequest | null): SupportRequestState {
