@@ -23,7 +23,7 @@ function withCard(venue: Venue, line: ReadLine): ReadLine {
 }
 
 const said =
-  /^(?:(?<qty>\d+(?:[.,]\d+)?)\s*)?(?:(?<unit>kg|g|l|ml|szt\.?|opak\.?|pęcz\p{L}*|sztuk\p{L}*|kilo\p{L}*|litr\p{L}*|mililitr\p{L}*)\s+)?(?<name>.+?)(?:\s+(?<how>po|za)\s+(?<price>\d+(?:[.,]\d+)?)\s*(?:zł\p{L}*)?)?$/iu
+  /^(?:kupi\p{L}+\s+)?(?:(?<qty>\d+(?:[.,]\d+)?)\s*)?(?:(?<unit>kg|g|l|ml|szt\.?|opak\.?|pęcz\p{L}*|sztuk\p{L}*|kilo\p{L}*|litr\p{L}*|mililitr\p{L}*)\s+)?(?<name>.+?)(?:\s+(?<how>po|za)\s+(?<price>\d+(?:[.,]\d+)?)\s*(?:zł\p{L}*)?)?$/iu
 
 const number = (text: string) => Number(text.replace(',', '.'))
 

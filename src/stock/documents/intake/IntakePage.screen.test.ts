@@ -192,10 +192,12 @@ test('whoever leaves lines that no book has yet is asked, but not after booking 
   await field('Dowód wewnętrzny').fill('2 kg cebuli po 3 zł')
   await button('Rozpoznaj').click()
   await expect.element(field('Nazwa')).toHaveValue('cebuli')
-  await router.push('/desk')
-  await page.getByRole('dialog').getByRole('button', { name: 'Anuluj' }).click()
-  await expect.element(page.getByText('Dokument nie jest zapisany')).not.toBeInTheDocument()
-  expect(router.currentRoute.value.path).toBe('/market-intake')
+  for (const elsewhere of ['/desk', '/market-intake?mode=wz']) {
+    await router.push(elsewhere)
+    await page.getByRole('dialog').getByRole('button', { name: 'Anuluj' }).click()
+    await expect.element(page.getByText('Dokument nie jest zapisany')).not.toBeInTheDocument()
+  }
+  await expect.element(field('Nazwa')).toHaveValue('cebuli')
   await save.click()
   await expect.element(save).not.toBeInTheDocument()
   await router.push('/desk')
