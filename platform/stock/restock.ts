@@ -71,13 +71,22 @@ export function missingFor(venue: Venue, { id, minPortions }: MenuItem): Missing
   })
 }
 
+/** Nobody is asked any more about a dish of which there is enough, or which isn't sold now. */
+export function dropSettledShortages({ venue, publish }: Change, dishes = runningOut(venue)) {
+  const decisions = restockDecisionsOf(venue)
+  const low = new Set(dishes.map(({ item }) => item.id))
+  const left = decisions.filter(({ menuItemId }) => low.has(menuItemId))
+  if (left.length === decisions.length) return
+  decisions.splice(0, Infinity, ...left)
+  publish('restock.decided')
+}
+
 /** Raises the question for every dish that has just run low. */
-export function askAboutShortages({ venue, publish }: Change) {
+export function askAboutShortages(change: Change) {
+  const { venue, publish } = change
   const decisions = restockDecisionsOf(venue)
   const dishes = runningOut(venue)
-  const isLow = ({ menuItemId }: RestockDecision) =>
-    dishes.some(({ item }) => item.id === menuItemId)
-  decisions.splice(0, Infinity, ...decisions.filter(isLow))
+  dropSettledShortages(change, dishes)
   const fresh = dishes.filter(({ item }) => decisions.every((one) => one.menuItemId !== item.id))
   if (fresh.length === 0) return
   decisions.push(...fresh.map((dish) => decisionOn(venue, dish)))

@@ -56,3 +56,14 @@ test('goods for a dish that is wanted tonight go on the list of now', async () =
   await person.call(`POST /restock/decisions/${duck?.id}`, { choice: 'urgent' })
   expect(named((await list()).buy, 'Połówka kaczki')).toMatchObject({ worst: 'critical' })
 })
+
+test('nobody is asked about goods for a dish that was taken off the menu', async () => {
+  const { person } = await supply()
+  const asked = async () => {
+    const { data } = await person.call<{ decisions: { name: string }[] }>('GET /restock/decisions')
+    return data.decisions.map(({ name }) => name)
+  }
+  expect(await asked()).toEqual(['Zupa rybna', 'Kaczka z jabłkami'])
+  await person.call('PATCH /menu/items/zupa-rybna/adjust', { isAvailable: false })
+  expect(await asked()).toEqual(['Kaczka z jabłkami'])
+})

@@ -2,6 +2,7 @@ import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
 import { numberOf } from '../../server/inputs.ts'
 import { nextEdit } from '../../server/staleEdit.ts'
 import type { Venue } from '../../server/world.ts'
+import { dropSettledShortages } from '../../stock/restock.ts'
 import { checkRunsVenue } from '../../venue/access.ts'
 import { allItems, changeItem, findItem, menuOf } from '../menu.ts'
 import type { MenuItem } from '../records.ts'
@@ -46,5 +47,6 @@ export const adjustingEndpoints: Endpoint[] = [
       ...(fiscalCode !== undefined && { fiscalCode: fiscalCodeFor(venue, item, fiscalCode) }),
     })
     call.publish('menu.changed')
+    dropSettledShortages(call)
   }),
 ]

@@ -10,6 +10,7 @@ import { numberOf, textOf } from '../../server/inputs.ts'
 import { checkVersion, nextEdit } from '../../server/staleEdit.ts'
 import { without } from '../../server/without.ts'
 import { newId } from '../../server/world.ts'
+import { dropSettledShortages } from '../../stock/restock.ts'
 import { checkOwner } from '../../venue/access.ts'
 import { editedItem, editedMenu } from './editedMenu.ts'
 import {
@@ -39,6 +40,7 @@ function edit<Body = unknown>(
     checkOwner(call)
     const reply = write(call)
     call.publish('menu.changed')
+    dropSettledShortages(call)
     return reply
   })
 }

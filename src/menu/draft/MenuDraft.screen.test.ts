@@ -70,6 +70,10 @@ test('an imported card is corrected, and stored once though its answer was lost'
   await dialog.getByRole('button', { name: 'Potwierdź' }).click()
   await expect.element(heading('DANIA GŁÓWNE')).not.toBeInTheDocument()
   expect(await requestsTo('PATCH /menu')).toEqual([])
+  // A slip beside the save button doesn't cost the whole card.
+  await button('Zamknij podgląd').click()
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
 
   await simulate('/fault', { path: '/menu/import/commit', lose: true, times: 9 })
   await button('Zapisz menu').click()
