@@ -1,5 +1,6 @@
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
+import { renewOutdatedPage } from '@/core/boot/outdatedPage'
 
 const askAgainAfter = 2000
 
@@ -10,7 +11,9 @@ const askAgainAfter = 2000
 export function loadedOnOpening<Part extends Component>(loader: AsyncComponentLoader<Part>): Part {
   return defineAsyncComponent({
     loader,
-    onError: (_error, retry) => setTimeout(retry, askAgainAfter),
+    async onError(_error, retry) {
+      if (!(await renewOutdatedPage())) setTimeout(retry, askAgainAfter)
+    },
   })
 }
 
