@@ -188,7 +188,7 @@ test('without the day the plan stands in its own order', async () => {
   await simulate('/fault', { path: '/prep/day', status: 404, error: 'NOT_FOUND' })
   await openPage('manager')
   await plan({ name: 'Kompot', targetTime: '23:00' })
-  await plan({ name: 'Barszcz', targetTime: '01:00' })
+  await plan({ name: 'Barszcz', targetTime: '05:00' })
   await expect.element(tick('Barszcz')).toBeVisible()
   const names = () =>
     [...document.querySelectorAll('[data-pd-task] .list-row__name')].map(
