@@ -92,8 +92,10 @@ test('a party of four pays four bills in three ways and leaves a table to clean'
   await done.click()
 
   await checkout.getByRole('button', { name: 'Anuluj' }).click()
-  await bill(2).click()
+  await bill(4).click()
   await button('Zamknij wszystko').click()
+  // The coupon is for the guest who is about to pay, whoever was picked for the dishes.
+  await pay(2, 'Gotówka')
   await checkout.getByRole('button', { name: 'Kupon / nagroda' }).click()
   const coupon = window('Kupon gościa')
   for (let digit = 0; digit < 6; digit++) {
@@ -102,7 +104,6 @@ test('a party of four pays four bills in three ways and leaves a table to clean'
   await expect.element(coupon).toHaveTextContent('Piątkowa kolacja · −10%')
   await coupon.getByRole('button', { name: 'Zdejmij z rachunku' }).click()
   await expect.element(part(2)).toHaveTextContent('28,80')
-  await pay(2, 'Gotówka')
   await pay(2, 'Zamknij rachunek')
   await done.click()
   // Neither the next coupon nor the next dish is for a guest who has paid.

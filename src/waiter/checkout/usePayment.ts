@@ -49,6 +49,11 @@ export function usePayment(session: OrderSession) {
   /** The bill whose button was pressed last: a failure is shown there. */
   const pressedBill = ref<number>()
 
+  /** Coupons and discounts are for the guest whom the waiter is serving just now. */
+  function attend(billNo: number) {
+    pickedBill.value = billNo
+  }
+
   const pluOpen = ref(false)
   const pluLines = shallowRef<readonly PluSheetLine[]>([])
 
@@ -89,6 +94,7 @@ export function usePayment(session: OrderSession) {
   async function closeBill(billNo: number) {
     if (onSite.blocked.value || isBusy('close')) return
     pressedBill.value = billNo
+    attend(billNo)
     const { method, cash } = choice.choiceOf(billNo)
     const receiptOut = order.value.issuedBills.includes(billNo)
     if (!method && !receiptOut && choice.prints.value) {
@@ -178,6 +184,7 @@ export function usePayment(session: OrderSession) {
     pluLines,
     showPluSheet,
     issueReceipt,
+    attend,
     openCheckout,
     closeBill,
     closeAll,
