@@ -103,6 +103,15 @@ test('dishes with steps open one after the other, once nobody speaks any more', 
   expect(ordered.value).toHaveLength(1)
 })
 
+test('an order can be typed as it would be said', async () => {
+  const { ordered } = await openMenu()
+  const field = page.getByRole('textbox', { name: 'Szukaj dania' })
+  await field.fill('dwa rosoły bez makaronu i cola')
+  await button('Dodaj do zamówienia').click()
+  await expect.poll(() => ordered.value).toEqual(['2 rosol-z-kury makaron', '1 cola'])
+  await expect.element(field).toHaveValue('')
+})
+
 test('a dish is found by its first letters, and what sells best without any', async () => {
   const { ordered } = await openMenu()
   await page.getByRole('group', { name: 'Najczęściej zamawiane' }).getByText('Żurek').click()
