@@ -1,6 +1,6 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 import { pageZoom } from '@/core/look/pageZoom'
-import { onWindowEvent } from '@/core/onWindowEvent'
+import { useRestingHands } from '@/core/motion/useRestingHands'
 
 /** Between the taps of somebody who is at work there is less time than this (ms). */
 const pauseAfterTap = 700
@@ -12,24 +12,15 @@ const pauseAfterTap = 700
 export function useNoticeRoom(bar: Readonly<Ref<HTMLElement | null>>) {
   const root = document.documentElement
   let height = 0
-  let tappedAt = -Infinity
-  let timer: ReturnType<typeof setTimeout> | undefined
-  onWindowEvent('pointerdown', () => (tappedAt = performance.now()), { capture: true })
 
-  function fit() {
-    clearTimeout(timer)
-    const pause = tappedAt + pauseAfterTap - performance.now()
-    if (pause > 0) {
-      timer = setTimeout(fit, pause)
-      return
-    }
+  const fit = useRestingHands(pauseAfterTap, () => {
     const measured = bar.value?.offsetHeight ?? 0
     if (measured === height) return
     root.style.setProperty('--notices-h', `${measured}px`)
     // Somebody who reads further down goes on reading.
     if (scrollY > 0) scrollBy({ top: (measured - height) * pageZoom(), behavior: 'instant' })
     height = measured
-  }
+  })
 
   const resizes = new ResizeObserver(fit)
   watch(
@@ -42,7 +33,6 @@ export function useNoticeRoom(bar: Readonly<Ref<HTMLElement | null>>) {
     { flush: 'post' },
   )
   onScopeDispose(() => {
-    clearTimeout(timer)
     resizes.disconnect()
     root.style.removeProperty('--notices-h')
   })
