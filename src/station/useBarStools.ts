@@ -25,6 +25,8 @@ export function useBarStools() {
   const orderOpen = ref(false)
   const order = shallowRef<{ sessionId: string; label: string }>()
 
+  /** Nobody knows yet whether there are any. */
+  const firstLoadRunning = ref(true)
   let isListed = false
   const askInOrder = answerOrder()
 
@@ -39,6 +41,8 @@ export function useBarStools() {
       await loadStools()
     } catch (error) {
       if (!isOutsideHours(error)) failToLoad(error)
+    } finally {
+      firstLoadRunning.value = false
     }
   }
 
@@ -91,5 +95,5 @@ export function useBarStools() {
     { debounce: 250 },
   )
 
-  return { bars, failure, opening, openStool, order, orderOpen, loadStools }
+  return { bars, firstLoadRunning, failure, opening, openStool, order, orderOpen, loadStools }
 }
