@@ -5,7 +5,7 @@ import { loadVenueChannels, reservationsOn } from '@/core/session/channels'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
 import type { Reservation } from '@/floor/records'
-import { loadTodaysBookings } from './todaysBookings'
+import { loadBookingsAround } from './todaysBookings'
 
 const bringsGuests = ['owner', 'manager', 'waiter', 'bar']
 const settleFor = 1000
@@ -16,28 +16,33 @@ const settleFor = 1000
  */
 export function useMissedBookings() {
   const auth = useAuthStore()
-  let known: Map<string, Reservation> | null = null
+  /** By day. */
+  let known: Map<string, Reservation[]> | null = null
 
-  async function read(): Promise<Reservation[] | null> {
+  async function read() {
     const isSameSession = sameSession()
     if (!bringsGuests.includes(auth.venueRole ?? '')) return null
     if (!reservationsOn(await loadVenueChannels())) return null
-    const day = await loadTodaysBookings()
-    return isSameSession() ? day : null
+    const days = await loadBookingsAround()
+    return isSameSession() ? days : null
   }
 
   async function note() {
-    const day = await read()
-    if (day) known = new Map(day.map((booking) => [booking.id, booking]))
+    known = (await read()) ?? known
   }
 
   async function catchUp() {
     const before = known
     await note()
     if (!before || !known || before === known) return
-    for (const booking of known.values()) {
-      const missed = missedEvent(booking, before.get(booking.id))
-      if (missed) dispatchEvent(missed)
+    const earlier = new Map([...before.values()].flat().map((booking) => [booking.id, booking]))
+    for (const [day, bookings] of known) {
+      // Of a day that wasn't read yet, nobody can say what is new.
+      if (!before.has(day)) continue
+      for (const booking of bookings) {
+        const missed = missedEvent(booking, earlier.get(booking.id))
+        if (missed) dispatchEvent(missed)
+      }
     }
   }
 

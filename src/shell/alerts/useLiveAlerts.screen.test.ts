@@ -58,9 +58,10 @@ test('a question about a dish is answered once, also when the answer is lost', a
 })
 
 test('what happened to the bookings while the device was cut off is told afterwards, once', async () => {
+  await simulate('/reset')
   const screen = await openFrame('waiter')
   await vi.waitFor(async () => {
-    expect(await requestsTo('GET /reservations/day')).not.toHaveLength(0)
+    expect(await requestsTo('GET /reservations/day')).toHaveLength(2)
   })
   const { newSinceEntry, ofTable } = useReservationMarks()
   await simulate('/streams/end')
