@@ -1,5 +1,5 @@
 import { numberFormat } from '@/core/i18n/formatters'
-import { formatMoney, formatNumber } from '@/core/i18n/numbers'
+import { formatMoney } from '@/core/i18n/numbers'
 
 /*
  * What goods cost is written in złoty, whatever the venue sells in. The screens differ in how
@@ -12,15 +12,10 @@ type Amount = number | null | undefined
 export function polishMoney(amount: Amount): string {
   if (typeof amount !== 'number') return '—'
   const decimals = { minimumFractionDigits: 2, maximumFractionDigits: 2 }
-  return `${numberFormat('pl-PL', decimals).format(amount)} zł`
+  return `${numberFormat('pl-PL', decimals).format(amount)}\u00a0zł`
 }
 
-/** On orders and purchase documents, in the numbers of the page's language: "1,234.50 zł". */
+/** Elsewhere in the numbers of the page's language: "1,234.50 zł". */
 export function zlotyText(amount: Amount): string {
-  return typeof amount === 'number' ? `${formatNumber(amount, { min: 2, max: 2 })} zł` : '—'
-}
-
-/** On transfers and losses, like amounts everywhere else. */
-export function moneyOrDash(amount: Amount): string {
   return typeof amount === 'number' ? formatMoney(amount) : '—'
 }

@@ -158,7 +158,7 @@ test('from the delivery to the count, stock, sales, cash and documents agree', a
   await owner.getByRole('tab', { name: 'Historia' }).click()
   await owner.getByText('Sporządził(a): Zenon').first().click()
   await press(owner, 'Zatwierdź i zmień stan')
-  await owner.getByRole('dialog').getByText('-0,1 kg').waitFor()
+  await owner.getByRole('dialog').getByText('−0,1 kg').waitFor()
   await press(owner.getByRole('dialog'), 'Zatwierdź i zmień stan')
   await owner.getByText('Zatwierdził(a): Olga').waitFor()
 

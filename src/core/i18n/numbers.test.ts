@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import {
   currencySymbol,
+  formatDifference,
   formatMoney,
   formatMoneyShort,
   formatNumber,
@@ -47,6 +48,15 @@ test.each([
   ['dwa', '—'],
 ])('%s with at most two decimals is %s', (value, text) => {
   expect(visible(formatNumber(value, { max: 2 }))).toBe(text)
+})
+
+test.each([
+  [1.5, '+1,5_kg'],
+  [-0.5, '−0,5_kg'],
+  [0, '0_kg'],
+  [undefined, '—'],
+])('a difference of %s is %s', (difference, text) => {
+  expect(visible(formatDifference(difference, 'kg'))).toBe(text)
 })
 
 test('a wish for more decimals than allowed gives those allowed', () => {

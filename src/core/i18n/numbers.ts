@@ -87,6 +87,12 @@ export function formatQuantity(
   return withUnit(formatNumber(value, options), unit)
 }
 
+/** How much more or less there is, which says in which direction it goes: "+1,5 kg", "−0,5 kg". */
+export function formatDifference(difference: number | null | undefined, unit?: string): string {
+  const text = formatQuantity(difference, unit)
+  return difference && difference > 0 ? `+${text}` : text.replace('-', '−')
+}
+
 export function formatPercent(
   value: number | null | undefined,
   { max = 1 }: DecimalOptions = {},

@@ -27,32 +27,32 @@ const bare: StockBatch = {
 
 test.each<[string, Partial<StockBatch>, string, string]>([
   ['no price', {}, '—', ''],
-  ['an old price', { unitPrice: 5 }, '5,00 zł', 'sprzed rozdzielenia netto/brutto'],
+  ['an old price', { unitPrice: 5 }, '5,00\u00a0zł', 'sprzed rozdzielenia netto/brutto'],
   [
     'a rate',
     { priceBasis: 'gross', unitGross: 12.3, unitNet: 11.39, vatCode: 'B', vatRate: 8 },
-    '12,30 zł',
-    'netto 11,39 zł · VAT 8%',
+    '12,30\u00a0zł',
+    'netto 11,39\u00a0zł · VAT 8%',
   ],
   [
     'an exemption',
     { priceBasis: 'net', unitGross: 10, unitNet: 10, vatCode: 'zw' },
-    '10,00 zł',
-    'netto 10,00 zł · VAT zw',
+    '10,00\u00a0zł',
+    'netto 10,00\u00a0zł · VAT zw',
   ],
   [
     'a farmer',
     { priceBasis: 'net', unitGross: 10.7, unitNet: 10, vatCode: 'rr7', vatRate: 7 },
-    '10,70 zł',
-    'netto 10,00 zł · RR 7%',
+    '10,70\u00a0zł',
+    'netto 10,00\u00a0zł · RR 7%',
   ],
   [
     'no VAT',
     { priceBasis: 'gross', unitGross: 4, unitNet: 4, vatCode: 'none', vatRate: 0 },
-    '4,00 zł',
+    '4,00\u00a0zł',
     'bez VAT',
   ],
-  ['no basis', { unitGross: 4, unitNet: 3.7, vatRate: 8 }, '4,00 zł', '8%'],
+  ['no basis', { unitGross: 4, unitNet: 3.7, vatRate: 8 }, '4,00\u00a0zł', '8%'],
 ])('a batch with %s', (_, given, price, note) => {
   expect(batchPrice(useLabels(), { ...bare, ...given })).toEqual({ price, note })
 })

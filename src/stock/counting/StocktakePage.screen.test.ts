@@ -106,7 +106,7 @@ test('the approval shows what came since the count, and adds the difference to i
   await expect.element(page.getByText(`stan po: ${quantity + 8} kg`)).toBeVisible()
   await inDialog('Zatwierdź i zmień stan').click()
   await expect.element(page.getByText('Zatwierdził(a): Marek').first()).toBeVisible()
-  await expect.element(page.getByText('Do zapisu: -2 kg · przybyło 10 kg')).toBeVisible()
+  await expect.element(page.getByText('Do zapisu: −2 kg · przybyło 10 kg')).toBeVisible()
   await expect.element(approve).not.toBeInTheDocument()
   expect((await cardNamed('Masło')).quantity).toBe(quantity + 8)
 })

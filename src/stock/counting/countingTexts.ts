@@ -1,6 +1,6 @@
 import { formatLocally } from '@/core/i18n/dates'
 import { labelText, type Labels } from '@/core/i18n/labels'
-import { formatQuantity } from '@/core/i18n/numbers'
+import { formatDifference, formatQuantity } from '@/core/i18n/numbers'
 import { baseUnitLabel, packageUnitLabel } from '../unitLabels'
 
 /** What recipes count and the portions of a pot stand beside goods in their own units. */
@@ -15,10 +15,9 @@ export function countedText(labels: Labels, quantity: number | undefined, unit: 
   return formatQuantity(quantity, countedUnit(labels, unit))
 }
 
-/** A change of the stock, which says in which direction it goes: "+1,5 kg". */
+/** A change of the stock: "+1,5 kg". */
 export function changeText(labels: Labels, change: number | undefined, unit: string): string {
-  const text = countedText(labels, change, unit)
-  return change && change > 0 ? `+${text}` : text
+  return formatDifference(change, countedUnit(labels, unit))
 }
 
 export function groupTitle(labels: Labels, group: { label?: string; labelKey?: string }): string {

@@ -49,7 +49,7 @@ test('the amount on the screen is what the supplier gets, whatever changes meanw
   await press('Wyślij zamówienie')
   await expect.element(draft.getByText('Wysłane')).toBeVisible()
   const paper = printedWindow().document.body
-  expect(paper.innerText).toMatch(/Ananas[^]*11 kg\s+12,50 zł\s+137,50 zł/)
+  expect(paper.innerText).toMatch(/Ananas[^]*11 kg\s+12,50\szł\s+137,50\szł/)
   expect(await stored()).toMatchObject({ status: 'sent', totalValue: 137.5 })
 })
 

@@ -5,7 +5,7 @@ import { fillText } from '@/core/i18n/fillText'
 import { joined } from '@/core/i18n/joined'
 import { dateFormat } from '@/core/i18n/formatters'
 import type { Labels } from '@/core/i18n/labels'
-import { formatNumber } from '@/core/i18n/numbers'
+import { formatDifference, formatQuantity } from '@/core/i18n/numbers'
 import { formatPlural } from '@/core/i18n/plural'
 import { round3, roundMoney } from '@/core/money'
 import { packageUnitLabel } from '../unitLabels'
@@ -54,8 +54,7 @@ export function receivedDifference({ receivedAmount, orderAmount }: PurchaseOrde
 
 /** "+1 kg", "−0,5 kg" */
 export function signedQuantity(labels: Labels, difference: number, unit: string): string {
-  const sign = difference > 0 ? '+' : '−'
-  return `${sign}${formatNumber(Math.abs(difference), { max: 3 })} ${packageUnitLabel(labels, unit)}`
+  return formatDifference(difference, packageUnitLabel(labels, unit))
 }
 
 /** What a line is worth: as ordered, and once the goods are there, as they came. */
@@ -72,11 +71,12 @@ export function orderLineValue(
 export function lineDetails(labels: Labels, line: PurchaseOrderLine): string[] {
   const { productName, unit, contentPerUnit, contentUnit, splits } = line
   const unitText = packageUnitLabel(labels, unit)
-  const amount = (quantity: number, of: string) => `${formatNumber(quantity)} ${of}`
   const content =
     contentPerUnit &&
-    `1 ${unitText} = ${amount(contentPerUnit, packageUnitLabel(labels, contentUnit))}`
-  const others = splits.map((split) => `${split.venueName} ${amount(split.amount, unitText)}`)
+    `1 ${unitText} = ${formatQuantity(contentPerUnit, packageUnitLabel(labels, contentUnit))}`
+  const others = splits.map(
+    (split) => `${split.venueName} ${formatQuantity(split.amount, unitText)}`,
+  )
   return [
     joined(productNameDiffers(line) && productName, content),
     others.length ? fillText(labels.GO_SPLIT_LINE, { '%s': others.join(', ') }) : '',

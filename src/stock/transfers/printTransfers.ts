@@ -2,7 +2,7 @@ import { formatMonth } from '@/core/i18n/dates'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { printReport, type ReportSection } from '@/device/print/papers/printReport'
-import { moneyOrDash } from '../moneyTexts'
+import { zlotyText } from '../moneyTexts'
 import type { StockTransfer } from './records'
 import {
   directionText,
@@ -29,10 +29,10 @@ export function printTransfers(
       return [
         newCard ? `${line.name} (${newCard})` : line.name,
         lineQuantity(labels, transfer, line),
-        moneyOrDash(line.value),
+        zlotyText(line.value),
       ]
     }),
-    note: `${labels.MARKET_VALUE}: ${moneyOrDash(transfer.totalValue)}`,
+    note: `${labels.MARKET_VALUE}: ${zlotyText(transfer.totalValue)}`,
   }))
   const totals = { columns: [], rows: [], note: joined(...transferTotals(labels, transfers)) }
   printReport(

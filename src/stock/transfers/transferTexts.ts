@@ -5,7 +5,7 @@ import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { sumMoney } from '@/core/money'
 import type { StockTransfer, StockTransferLine } from './records'
-import { moneyOrDash } from '../moneyTexts'
+import { zlotyText } from '../moneyTexts'
 import { stockQuantityText } from '../unitLabels'
 
 /** Between whom the goods went, as this venue sees it. */
@@ -55,7 +55,7 @@ export function transferTotals(labels: Labels, transfers: readonly StockTransfer
     const values = transfers
       .filter(({ direction }) => direction === wanted)
       .map(({ totalValue = 0 }) => totalValue)
-    return moneyOrDash(sumMoney(values))
+    return zlotyText(sumMoney(values))
   }
   return [
     `${labels.TRANSFER_TOTAL_OUT}: ${sum('out')}`,

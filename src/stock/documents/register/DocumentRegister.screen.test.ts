@@ -63,7 +63,7 @@ test('a document that can’t be opened says so, and a withdrawn one stays for t
   await signInAs('manager')
   await book({ kind: 'rr', farmerId: 'farmer-zawada' })
   await renderScreen(IntakePage, { path: '/market-intake?mode=rr' })
-  await expect.element(row(/42,80 zł/)).toBeVisible()
+  await expect.element(row(/42,80\szł/)).toBeVisible()
   await simulate('/fault', { path: '/market-intake/', status: 409, error: 'BOOM', times: 1 })
   await row(/Faktura RR nr 1/).click()
   await expect.element(page.getByText('BOOM')).toBeVisible()

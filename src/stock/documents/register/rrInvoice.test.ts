@@ -36,12 +36,12 @@ test('the invoice for a farmer adds the refund and spells the sum', () => {
     issueDate: '2026-03-16',
     farmer: { taxLabel: 'PESEL' },
     lines: [
-      { qty: '2,5', unit: 'kg', price: '4,02 zł', total: '10,05 zł' },
-      { qty: '1', unit: '', price: '—', total: '0,00 zł' },
+      { qty: '2,5', unit: 'kg', price: '4,02\u00a0zł', total: '10,05\u00a0zł' },
+      { qty: '1', unit: '', price: '—', total: '0,00\u00a0zł' },
     ],
-    net: '10,05 zł',
-    refund: '0,70 zł',
-    gross: '10,75 zł',
+    net: '10,05\u00a0zł',
+    refund: '0,70\u00a0zł',
+    gross: '10,75\u00a0zł',
     grossWords: 'dziesięć złotych 75/100',
   })
 })
