@@ -33,7 +33,7 @@ test('a search finds dishes without their Polish letters and opens their cards',
   await expect.element(row('Żurek')).toBeVisible()
   await expect.element(page.getByRole('heading', { name: 'PRZYSTAWKI' })).not.toBeInTheDocument()
   await page.getByRole('searchbox').fill('sushi')
-  await expect.element(page.getByText('W tej kategorii nie ma jeszcze pozycji.')).toBeVisible()
+  await expect.element(page.getByText('Nic nie znaleziono.')).toBeVisible()
 })
 
 test('a category that is searched is still deleted with all of its dishes', async () => {
