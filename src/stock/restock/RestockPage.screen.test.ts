@@ -37,7 +37,8 @@ test('a save that overtakes a reload leaves the list to be read again', async ()
   await minimum.fill('9')
   await critical.click()
   await expect.poll(saved).toHaveLength(1)
-  await expect.poll(async () => (await requestsTo('GET /restock')).length).toBeGreaterThan(2)
+  // The questions about dishes that run out are one more.
+  await expect.poll(async () => (await requestsTo('GET /restock')).length).toBeGreaterThan(3)
   await expect.element(refresh).not.toHaveClass('v-btn--loading')
   await expect.element(minimum).toHaveValue('9')
 })
@@ -51,4 +52,10 @@ test('a refused threshold goes back to what the server has', async () => {
   await critical.click()
   await expect.element(getByRole('alert')).toBeVisible()
   await expect.element(minimum).toHaveValue(before)
+})
+
+test('the question about dishes that run out comes with the list, and doesn’t push it away', async () => {
+  await simulate('/fault', { path: '/restock/decisions', delay: 600, times: 1 })
+  const { getByRole } = await showRestock()
+  expect(getByRole('alertdialog').elements()).toHaveLength(1)
 })
