@@ -54,8 +54,9 @@ test.each([
 ])('%s that couldn’t be read can be asked for again', async (_, page, path, content) => {
   await simulate('/fault', { path, method: 'GET', status: 500 })
   const screen = await renderScreen(page, { as: 'manager' })
-  await expect.element(screen.getByRole('alert')).toBeVisible()
+  const retry = screen.getByRole('button', { name: 'Spróbuj ponownie' })
+  await expect.element(retry).toBeVisible()
   await simulate('/clear')
-  await screen.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await retry.click()
   await expect.element(screen.getByText(content).first()).toBeVisible()
 })

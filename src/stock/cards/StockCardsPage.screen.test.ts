@@ -62,6 +62,8 @@ test('two people change one card: only what both changed is asked about', async 
   const { getByRole, getByText } = await openPage()
   await getByRole('searchbox').fill('maslo')
   await getByRole('button', { name: 'Edytuj: Masło' }).click()
+  // The first field takes the focus a moment after the dialog opens, and with it what is typed.
+  await expect.element(getByRole('textbox', { name: 'Nazwa' })).toHaveFocus()
   await getByRole('textbox', { name: 'Stan minimalny' }).fill('7')
   await getByRole('textbox', { name: 'Notatki' }).fill('Na dolnej półce')
 

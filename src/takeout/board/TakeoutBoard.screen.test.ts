@@ -55,8 +55,16 @@ function holdBeforeCamera(text: string) {
     phone = printCode(text, print)
     return phone.captureStream()
   })
-  // A camera goes on filming what stands still.
-  const film = setInterval(() => phone?.getContext('2d')?.drawImage(code, 0, 0), 100)
+  // No hand is quite still: a code that can't be read from one distance can be from the next.
+  let frames = 0
+  const film = setInterval(() => {
+    const pen = phone?.getContext('2d')
+    if (!phone || !pen) return
+    const nearness = 1 - (frames++ % 8) / 20
+    pen.fillStyle = '#fff'
+    pen.fillRect(0, 0, phone.width, phone.height)
+    pen.drawImage(code, 0, 0, code.width * nearness, code.height * nearness)
+  }, 100)
   onTestFinished(() => clearInterval(film))
   return { change: (next: string) => (code = printCode(next, print)) }
 }

@@ -95,7 +95,7 @@ test('a receipt of three photos is put right line by line and booked', async () 
   await expect.element(page.getByText('na stan: 30 kg')).toBeVisible()
   await field('Sklep').fill('Hala')
   await save.click()
-  await expect.element(page.getByText('Zakup z paragonu nr 2')).toBeVisible()
+  await expect.element(page.getByRole('alert').getByText('Zakup z paragonu nr 2')).toBeVisible()
   expect(await sent()).toMatchObject([
     { sellerName: 'Hala', lines: [{ stockQty: 30 }, { stockQty: 2 }, { productId: null }] },
   ])
