@@ -2,18 +2,28 @@ import { sameInviteEmail } from '../../src/account/invitation/inviteEmail.ts'
 import type { InvitationReply, InviteAcceptReply } from '../../src/account/invitation/records.ts'
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { account, open, Refusal, type Call, type Endpoint } from '../server/endpoint.ts'
-import { newMembership, newVenue, stateOf, type Venue, type World } from '../server/world.ts'
+import {
+  newMembership,
+  newVenue,
+  stateOf,
+  type Membership,
+  type Venue,
+  type World,
+} from '../server/world.ts'
 
 export interface Invitation {
   token: string
   email: string
-  role: VenueRole
-  venue: Venue
+  /** As whoever invited wrote it. */
+  name: string
+  /** What it will be when the person accepts; until then it waits. */
+  membership: Membership
   used: boolean
 }
 
 function invite(token: string, email: string, role: VenueRole, venue: Venue): Invitation {
-  return { token, email, role, venue, used: false }
+  const membership: Membership = { ...newMembership(venue, role), status: 'pending' }
+  return { token, email, name: '', membership, used: false }
 }
 
 /** The mails on their way: their links are `/invite?token=` and the token. */
@@ -38,7 +48,10 @@ function invitationOf({ world, params }: Call): Invitation {
 
 export const invitationEndpoints: Endpoint[] = [
   open('GET', '/invite/:token', (call): InvitationReply => {
-    const { email, role, venue } = invitationOf(call)
+    const {
+      email,
+      membership: { role, venue },
+    } = invitationOf(call)
     return {
       role,
       email,
@@ -50,7 +63,8 @@ export const invitationEndpoints: Endpoint[] = [
 
   account('POST', '/invite/:token/accept', (call): InviteAcceptReply => {
     const invitation = invitationOf(call)
-    const { email, role, venue } = invitation
+    const { email, membership } = invitation
+    const { venue, role } = membership
     const { world, user } = call
     if (!sameInviteEmail(user.email, email)) throw new Refusal(403, 'Forbidden resource')
     invitation.used = true
@@ -58,8 +72,8 @@ export const invitationEndpoints: Endpoint[] = [
       world.venues.push(venue)
       venue.founderId = user.id
     }
-    user.memberships = user.memberships.filter((membership) => membership.venue !== venue)
-    user.memberships.push(newMembership(venue, role))
+    user.memberships = user.memberships.filter((one) => one.venue !== venue)
+    user.memberships.push({ ...membership, status: 'active' })
     return { venueId: venue.id, role }
   }),
 ]

@@ -39,9 +39,9 @@ export function startSession(world: World, user: User): Session {
   return session
 }
 
-/** The memberships that somebody really works in, and not only practises for. */
+/** Where somebody really works, and doesn't only practise; who was blocked is a stranger there. */
 export function workplaces(user: User): Membership[] {
-  return user.memberships.filter(({ inTraining }) => !inTraining)
+  return user.memberships.filter(({ status }) => status === 'active')
 }
 
 /** What a person is in the venue that their session is in. */

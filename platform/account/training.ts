@@ -32,7 +32,8 @@ function copyPeople(from: World, school: World) {
     const memberships = person.memberships.map((membership) => ({
       ...membership,
       venue: venueCopy(membership.venue),
-      inTraining: false,
+      status: membership.status === 'training' ? ('active' as const) : membership.status,
+      role: membership.trainingRole ?? membership.role,
     }))
     const copy: User = { ...person, memberships }
     const known = school.users.find(({ id }) => id === person.id)

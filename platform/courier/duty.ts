@@ -2,7 +2,7 @@ import type { CourierDuty } from '../../src/courier/records.ts'
 import { runsVenue } from '../../src/core/session/roles.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type Venue, type World } from '../server/world.ts'
-import { colleagues } from '../staff/roster.ts'
+import { colleagues } from '../staff/crew.ts'
 import { deliveryOf, isOnRoad, jobsOf } from './jobs.ts'
 
 /** Since when each courier is ready to deliver, by user id. Nobody delivers before saying so. */

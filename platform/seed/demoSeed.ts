@@ -34,7 +34,7 @@ function userOf(person: DemoPerson, venues: Venue[]): User {
     memberships: Object.entries(works).flatMap(([name, role]) =>
       venueNamed(name).map((venue) => ({
         ...newMembership(venue, role),
-        inTraining: person.inTraining ?? false,
+        status: person.inTraining ? 'training' : 'active',
         opensDay: person.opensDay ?? false,
       })),
     ),

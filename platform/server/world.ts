@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { VenueRole } from '../../src/core/session/roles.ts'
+import type { StaffStatus } from '../../src/staff/records.ts'
+import { newEmployment, type Employment } from '../staff/employment.ts'
 import { EventHub } from './eventHub.ts'
 import { Faults } from './faults.ts'
 import { IdempotentReplies } from './idempotentReplies.ts'
@@ -18,13 +20,18 @@ export interface Venue {
 }
 
 export interface Membership {
+  id: string
   venue: Venue
   role: VenueRole
   extraRoles: VenueRole[]
-  /** Still practising: works in the venue's training copy only. */
-  inTraining: boolean
+  status: StaffStatus
+  /** What the person practises as; without it their own role. */
+  trainingRole: VenueRole | null
   /** Holds the key: may open and close the day whatever the role. */
   opensDay: boolean
+  /** Buys for the venue at any hour, also before the day begins. */
+  buysAnytime: boolean
+  employment: Employment
 }
 
 export interface User {
@@ -80,7 +87,17 @@ export function newVenue(name: string, position: Venue['position'] = null): Venu
 }
 
 export function newMembership(venue: Venue, role: VenueRole): Membership {
-  return { venue, role, extraRoles: [], inTraining: false, opensDay: false }
+  return {
+    id: newId(),
+    venue,
+    role,
+    extraRoles: [],
+    status: 'active',
+    trainingRole: null,
+    opensDay: false,
+    buysAnytime: false,
+    employment: newEmployment(role),
+  }
 }
 
 export function newId(): string {

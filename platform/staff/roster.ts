@@ -1,7 +1,8 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
-import { stateOf, type User, type Venue, type World } from '../server/world.ts'
+import { stateOf, type Venue, type World } from '../server/world.ts'
 import { businessDay } from '../venue/clock.ts'
+import { colleagues } from './crew.ts'
 
 type Status = 'present' | 'break' | 'away'
 
@@ -34,15 +35,6 @@ export const rosterOf = stateOf((_venue: Venue): Roster => ({
 
 export function scheduleGapOf(venue: Venue) {
   return rosterOf(venue).scheduleGap
-}
-
-/** Everybody who works in the venue; those who still practise don't yet. */
-export function colleagues(world: World, venue: Venue): { user: User; role: VenueRole }[] {
-  return world.users.flatMap((user) =>
-    user.memberships
-      .filter((membership) => membership.venue === venue && !membership.inTraining)
-      .map(({ role }) => ({ user, role })),
-  )
 }
 
 function members(world: World, venue: Venue): RosterMember[] {

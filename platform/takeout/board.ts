@@ -7,7 +7,7 @@ import { choiceOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { cancelSession, writeOffLine } from '../service/cancelling.ts'
 import { endSession } from '../service/tables/sessionEnd.ts'
-import { colleagues } from '../staff/roster.ts'
+import { colleagues } from '../staff/crew.ts'
 import { findTakeout, giveOut, takeoutStatus, takePayment, type TakeoutSession } from './orders.ts'
 
 /** The order for a change, which is over once somebody has it or it is cancelled. */

@@ -1,0 +1,85 @@
+import type {
+  AbsenceReport,
+  AvailabilityRequest,
+  DemandRow,
+  ScheduleMark,
+  SchedulePublication,
+  ScheduleSkill,
+  Shift,
+  ShiftOffer,
+} from '../../src/schedule/records.ts'
+import { stateOf, type Venue } from '../server/world.ts'
+
+/** People go by their account's id, and by the membership's while an invitation waits. */
+export interface StoredShift extends Omit<Shift, 'started' | 'soon'> {
+  /** Made by the automatic plan. */
+  auto?: boolean
+}
+
+export interface StoredMark extends Omit<ScheduleMark, 'locked'> {
+  /** The person's own word; others' marks are theirs to change. */
+  own: boolean
+}
+
+export interface StoredPublication extends SchedulePublication {
+  id: string
+  /** Who has seen it. */
+  acks: string[]
+}
+
+/** A question about a shift: who covers it, takes it over, or swaps with somebody. */
+export interface StoredOffer extends ShiftOffer {
+  kind: 'cover' | 'give' | 'swap'
+  status: 'open' | 'pending' | 'taken' | 'rejected' | 'cancelled'
+  /** Who wants to give it away or to swap it. */
+  fromUserId?: string
+  /** What they would get for it. */
+  otherShiftId?: string
+  /** Who agreed. */
+  takerId?: string
+  /** The shifts as they were when it was asked: whoever says yes means those. */
+  asOf: StoredShift[]
+  /** By user id, what leads the person to the question without signing in. */
+  codes: Record<string, string>
+  createdAt: string
+}
+
+export interface StoredAbsence extends Omit<AbsenceReport, 'freed'> {
+  freedIds: string[]
+}
+
+export interface StoredAvailabilityRequest extends AvailabilityRequest {
+  id: string
+  from: string
+  to: string
+  deadline: string
+  byUserId: string
+  /** At night it waits for the morning. */
+  sendAt?: string
+}
+
+export interface PlannedTime {
+  shifts: StoredShift[]
+  marks: StoredMark[]
+  demand: DemandRow[]
+  /** Somebody with a manager's rights is wanted on every shift. */
+  managerOnShift: boolean
+  /** How much one person manages in an hour, where somebody has said so. */
+  capacities: Partial<Record<ScheduleSkill, number>>
+  publications: StoredPublication[]
+  offers: StoredOffer[]
+  absences: StoredAbsence[]
+  availability?: StoredAvailabilityRequest
+}
+
+/** The one store of planned working time. Its lists and records are replaced, never changed. */
+export const plannedTimeOf = stateOf((_venue: Venue): PlannedTime => ({
+  shifts: [],
+  marks: [],
+  demand: [],
+  managerOnShift: false,
+  capacities: {},
+  publications: [],
+  offers: [],
+  absences: [],
+}))

@@ -1,0 +1,82 @@
+import { stateOf, type Venue } from '../server/world.ts'
+import { businessDay } from '../venue/clock.ts'
+
+/** Who set a time right, and when. */
+export interface Correction {
+  byName: string
+  at: string
+  /** Set by an owner: managers leave it as it is. */
+  byOwner: boolean
+}
+
+/** One person's real working time on one business day. */
+export interface WorkRecord {
+  userId: string
+  day: string
+  inAt: string
+  /** Missing while the person is at work. */
+  outAt?: string
+  /** "venue": counted from when the doors opened, since nobody said otherwise. */
+  inSource: 'venue' | 'clock' | 'auto'
+  /** "plan": left when the shift was to end. */
+  outSource?: 'plan' | 'clock' | 'auto'
+  /** Who marked it, unless the person did. */
+  inBy?: string
+  outBy?: string
+  inAdjusted?: Correction
+  outAdjusted?: Correction
+  /** Nobody wakes or writes to a person on a break. */
+  onBreak: boolean
+}
+
+interface Attendance {
+  records: WorkRecord[]
+  /** By business day. */
+  approvals: Map<string, { byName: string; at: string }>
+}
+
+export type PresenceStatus = 'present' | 'break' | 'away'
+
+/** The one store of real working time. Its records are replaced, never changed. */
+export const attendanceOf = stateOf((_venue: Venue): Attendance => ({
+  records: [],
+  approvals: new Map(),
+}))
+
+/** The record of somebody who is at work now, maybe since before midnight. */
+export function runningWork(venue: Venue, userId: string): WorkRecord | undefined {
+  return attendanceOf(venue).records.find((one) => one.userId === userId && !one.outAt)
+}
+
+export function presenceOf(venue: Venue, userId: string): PresenceStatus {
+  const work = runningWork(venue, userId)
+  if (!work) return 'away'
+  return work.onBreak ? 'break' : 'present'
+}
+
+/** Puts a record in the place of the person's one of that day. */
+export function keepRecord(venue: Venue, record: WorkRecord) {
+  const attendance = attendanceOf(venue)
+  const others = attendance.records.filter(
+    ({ userId, day }) => userId !== record.userId || day !== record.day,
+  )
+  attendance.records = [...others, record]
+}
+
+/** Somebody is here. Whoever was marked as gone by mistake goes on from when they came. */
+export function arrive(venue: Venue, userId: string, arrival: Partial<WorkRecord> = {}) {
+  if (runningWork(venue, userId)) return
+  const day = businessDay(venue)
+  const before = attendanceOf(venue).records.find((one) => one.userId === userId && one.day === day)
+  const inAt = new Date().toISOString()
+  const begun = before ?? { userId, day, inAt, inSource: 'clock', onBreak: false, ...arrival }
+  keepRecord(venue, { ...begun, outAt: undefined, outSource: undefined, outBy: undefined })
+}
+
+/** Ends somebody's work, if they are at work at all. */
+export function leave(venue: Venue, userId: string, departure: Partial<WorkRecord> = {}) {
+  const work = runningWork(venue, userId)
+  if (!work) return
+  const outAt = new Date().toISOString()
+  keepRecord(venue, { ...work, outAt, outSource: 'clock', onBreak: false, ...departure })
+}

@@ -1,0 +1,46 @@
+import type { VenueRole } from '../../src/core/session/roles.ts'
+import { invitationsOf } from '../account/invitations.ts'
+import type { Membership, User, Venue, World } from '../server/world.ts'
+
+/** Anybody who belongs to a venue, in whatever way. */
+export interface CrewMember {
+  /** The account's; the membership's while an invitation waits. */
+  id: string
+  firstName: string
+  email: string
+  membership: Membership
+  /** Missing while an invitation waits. */
+  user?: User
+}
+
+/** Everybody who belongs to the venue: at work here, practising, turned away or only invited. */
+export function crewOf(world: World, venue: Venue): CrewMember[] {
+  const members = world.users.flatMap((user): CrewMember[] => {
+    const membership = user.memberships.find((one) => one.venue === venue)
+    const { id, firstName, email } = user
+    return membership ? [{ id, firstName, email, membership, user }] : []
+  })
+  const invited = invitationsOf(world)
+    .filter(({ membership, used }) => membership.venue === venue && !used)
+    .map(({ email, name, membership }) => ({
+      id: membership.id,
+      firstName: name,
+      email,
+      membership,
+    }))
+  return [...members, ...invited]
+}
+
+/** Everybody who works in the venue; those who still practise don't yet. */
+export function colleagues(world: World, venue: Venue): { user: User; role: VenueRole }[] {
+  return crewOf(world, venue).flatMap(({ user, membership: { status, role } }) =>
+    user && status === 'active' ? [{ user, role }] : [],
+  )
+}
+
+/** Who can be planned: also somebody who hasn't accepted the invitation yet. */
+export function plannable(world: World, venue: Venue): CrewMember[] {
+  return crewOf(world, venue).filter(
+    ({ membership: { status } }) => status === 'active' || status === 'pending',
+  )
+}
