@@ -9,8 +9,8 @@ import { readFields } from '../server/readFields.ts'
 import { without } from '../server/without.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { findCard } from '../stock/cards.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { businessDay } from '../venue/clock.ts'
+import { management } from '../venue/rights.ts'
 import { findServing, plannedDish, planOf } from './plans.ts'
 import { coverageOf, portionLines, recipeLines } from './recipes.ts'
 import { plainDish } from './seed/readDishes.ts'
@@ -93,8 +93,7 @@ export const dishEndpoints: Endpoint[] = [
     stationsOf(venue).map(({ id, name, kind }) => ({ id, name, kind })),
   ),
 
-  staff<BuffetItemInput>('POST', '/buffet/items', (call) => {
-    checkRunsVenue(call)
+  management<BuffetItemInput>('POST', '/buffet/items', (call) => {
     const { venue, body } = call
     const dish: StoredDish = {
       ...plainDish,
@@ -117,8 +116,7 @@ export const dishEndpoints: Endpoint[] = [
     return dishView(venue, dish)
   }),
 
-  staff<BuffetItemInput>('PATCH', '/buffet/items/:id', (call) => {
-    checkRunsVenue(call)
+  management<BuffetItemInput>('PATCH', '/buffet/items/:id', (call) => {
     const { venue, params, body } = call
     const dish = findDishOfBuffet(venue, params.id)
     const next = { ...dish, ...readDish(venue, body) }
@@ -127,8 +125,7 @@ export const dishEndpoints: Endpoint[] = [
     changed(call)
   }),
 
-  staff('DELETE', '/buffet/items/:id', (call) => {
-    checkRunsVenue(call)
+  management('DELETE', '/buffet/items/:id', (call) => {
     const dish = findDishOfBuffet(call.venue, call.params.id)
     removeDishes(call.venue, (one) => one === dish)
     changed(call)
@@ -138,8 +135,7 @@ export const dishEndpoints: Endpoint[] = [
     return { lines: recipeLines(venue, findDishOfBuffet(venue, params.id)) }
   }),
 
-  staff<{ lines?: RecipeLineInput[] }>('PUT', '/buffet/items/:id/recipe', (call) => {
-    checkRunsVenue(call)
+  management<{ lines?: RecipeLineInput[] }>('PUT', '/buffet/items/:id/recipe', (call) => {
     const { venue, params, body } = call
     const dish = findDishOfBuffet(venue, params.id)
     if (dish.menuItemRefId) throw new Refusal(409, 'BUFFET_DISH_RECIPE')

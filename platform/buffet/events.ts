@@ -4,9 +4,9 @@ import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import { newId, type Venue } from '../server/world.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { endEventPurchases } from '../stock/shopping.ts'
 import { businessDay } from '../venue/clock.ts'
+import { management } from '../venue/rights.ts'
 import { planOf } from './plans.ts'
 import { countPurchases } from './purchases.ts'
 import { coverageOf, hasRecipe } from './recipes.ts'
@@ -63,8 +63,7 @@ export const eventEndpoints: Endpoint[] = [
       .sort((a, b) => a.date.localeCompare(b.date))
   }),
 
-  staff<BuffetEventInput>('POST', '/buffet/events', (call) => {
-    checkRunsVenue(call)
+  management<BuffetEventInput>('POST', '/buffet/events', (call) => {
     const { venue, body } = call
     const { templateId = '' } = body
     if (templateId) findService(venue, templateId)
@@ -87,8 +86,7 @@ export const eventEndpoints: Endpoint[] = [
     return eventView(venue, event)
   }),
 
-  staff<BuffetEventInput>('PATCH', '/buffet/events/:id', (call) => {
-    checkRunsVenue(call)
+  management<BuffetEventInput>('PATCH', '/buffet/events/:id', (call) => {
     const { venue, params, body, publish } = call
     const event = findEvent(venue, params.id)
     const { time, guests } = event
@@ -107,21 +105,19 @@ export const eventEndpoints: Endpoint[] = [
     return eventView(venue, event)
   }),
 
-  staff('DELETE', '/buffet/events/:id', (call) => {
-    checkRunsVenue(call)
-    const menu = buffetMenuOf(call.venue)
-    const event = findEvent(call.venue, call.params.id)
-    const ended = endEventPurchases(call.venue, event.id)
+  management('DELETE', '/buffet/events/:id', ({ venue, params, publish }) => {
+    const menu = buffetMenuOf(venue)
+    const event = findEvent(venue, params.id)
+    const ended = endEventPurchases(venue, event.id)
     menu.events = menu.events.filter((one) => one !== event)
-    removeDishes(call.venue, ({ serviceId }) => serviceId === event.id)
-    call.publish('buffet.changed')
-    call.publish('shopping.changed')
+    removeDishes(venue, ({ serviceId }) => serviceId === event.id)
+    publish('buffet.changed')
+    publish('shopping.changed')
     return ended
   }),
 
   /** From then on its goods stand on the shopping list, as soon as it is time to buy them. */
-  staff<{ leadDays?: number }>('POST', '/buffet/events/:id/shopping', (call) => {
-    checkRunsVenue(call)
+  management<{ leadDays?: number }>('POST', '/buffet/events/:id/shopping', (call) => {
     const { venue, params, body } = call
     const event = findEvent(venue, params.id)
     const dishes = dishesOf(venue, event.id)

@@ -11,12 +11,12 @@ import { ingredientsOf } from '../recipes/ingredients.ts'
 import { addIngredient, ingredientNamed } from '../recipes/library.ts'
 import { mostAlike } from '../recipes/likeness.ts'
 import { portionOf } from '../recipes/recipes.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, numberOf, textOf, textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { hasCard } from '../stock/cards.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
-import { checkRunsVenue } from '../venue/access.ts'
+import { management } from '../venue/rights.ts'
 import { countPurchases } from './purchases.ts'
 import { hasRecipe } from './recipes.ts'
 import { buffetMenuOf, dishesOf, type StoredDish } from './store.ts'
@@ -103,8 +103,7 @@ function apply({ venue, params, body }: StaffCall<{ proposals?: BuffetRecipeInpu
 }
 
 export const recipeAssistantEndpoints: Endpoint[] = [
-  staff<{ itemIds?: unknown }>('POST', '/buffet/services/:id/recipes/ai', (call) => {
-    checkRunsVenue(call)
+  management<{ itemIds?: unknown }>('POST', '/buffet/services/:id/recipes/ai', (call) => {
     const { venue, params, body } = call
     const ids = textsOf(body.itemIds)
     if (ids.length > mostAsked) throw new Refusal(400, 'BAD_REQUEST')
@@ -112,11 +111,10 @@ export const recipeAssistantEndpoints: Endpoint[] = [
     return { proposals: asked.flatMap((dish) => propose(venue, dish)) }
   }),
 
-  staff<{ proposals?: BuffetRecipeInput[] }>(
+  management<{ proposals?: BuffetRecipeInput[] }>(
     'POST',
     '/buffet/services/:id/recipes/ai/apply',
     (call) => {
-      checkRunsVenue(call)
       const result = apply(call)
       const { venue, params, publish } = call
       const event = buffetMenuOf(venue).events.find(({ id }) => id === params.id)

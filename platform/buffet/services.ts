@@ -7,7 +7,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import type { Venue } from '../server/world.ts'
-import { checkRunsVenue } from '../venue/access.ts'
+import { management } from '../venue/rights.ts'
 import { coverageOf } from './recipes.ts'
 import { celebrationMenu, celebrations, exampleDishes, examplesOf } from './seed/examples.ts'
 import { newService } from './seed/menu.ts'
@@ -61,8 +61,7 @@ function changing<Body>(
   path: string,
   change: (call: StaffCall<Body>) => unknown,
 ): Endpoint {
-  return staff<Body>(method, path, (call) => {
-    checkRunsVenue(call)
+  return management<Body>(method, path, (call) => {
     const reply = change(call)
     call.publish('buffet.changed')
     return reply

@@ -4,12 +4,12 @@ import type {
   OverviewCourier,
   OverviewDelivery,
 } from '../../src/courier/records.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import type { User, Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
 import { isTakeout, takeoutStatus, type TakeoutSession } from '../takeout/orders.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { businessDay } from '../venue/clock.ts'
+import { management } from '../venue/rights.ts'
 import { couriers, couriersReadyOf } from './duty.ts'
 import {
   findDelivery,
@@ -71,7 +71,6 @@ function courier(venue: Venue, { id: userId, firstName: name }: User): OverviewC
 }
 
 function overview(call: StaffCall): CourierOverviewState {
-  checkRunsVenue(call)
   const { world, venue } = call
   const all = couriers(world, venue)
   const nameOf = (id?: string) => world.users.find((user) => user.id === id)?.firstName ?? ''
@@ -100,11 +99,10 @@ function overview(call: StaffCall): CourierOverviewState {
 }
 
 export const overviewEndpoints: Endpoint[] = [
-  staff('GET', '/delivery/overview', overview),
+  management('GET', '/delivery/overview', overview),
 
-  staff('GET', '/delivery/:id/proof-photo', (call) => {
-    checkRunsVenue(call)
-    const dataUrl = findDelivery(call.venue, call.params.id).takeout.delivery?.proof?.photo
+  management('GET', '/delivery/:id/proof-photo', ({ venue, params }) => {
+    const dataUrl = findDelivery(venue, params.id).takeout.delivery?.proof?.photo
     if (!dataUrl) throw new Refusal(404, 'NOT_FOUND')
     return { dataUrl }
   }),

@@ -5,7 +5,7 @@ import { newId } from '../server/world.ts'
 import type { SessionLine } from '../service/records.ts'
 import { endSession } from '../service/tables/sessionEnd.ts'
 import { takeoutStatus, takePayment, type TakeoutSession } from '../takeout/orders.ts'
-import { checkRunsVenue } from '../venue/access.ts'
+import { management } from '../venue/rights.ts'
 import { couriersReadyOf } from './duty.ts'
 import {
   amountToCollect,
@@ -116,8 +116,7 @@ export const deliveryStepEndpoints: Endpoint[] = [
     handTo(call, ownDelivery(call)),
   ),
 
-  staff<{ toUserId?: unknown }>('POST', '/delivery/:id/assign', (call) => {
-    checkRunsVenue(call)
+  management<{ toUserId?: unknown }>('POST', '/delivery/:id/assign', (call) => {
     const session = openDelivery(call)
     const { courierUserId } = deliveryOf(session)
     if (courierUserId && courierUserId !== call.body.toUserId) {

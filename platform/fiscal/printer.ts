@@ -2,8 +2,8 @@ import type { FiscalReceipt, PrinterHealthAlert, ReceiptLine } from '../../src/f
 import type { PaymentMethod } from '../../src/waiter/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { changeChannels, channelsOf } from '../venue/channels.ts'
+import { management } from '../venue/rights.ts'
 
 /** A receipt with all that lists, corrections and the cash report read off it. */
 export interface Receipt extends Omit<FiscalReceipt, 'status' | 'canCopy'> {
@@ -103,18 +103,21 @@ export const printerEndpoints: Endpoint[] = [
 
   staff('GET', '/fiscal/posnet/health', ({ venue }) => ({ alerts: printerOf(venue).alerts })),
 
-  staff<{ on: boolean }>('POST', '/venue/fiscal-emergency', (call) => {
-    checkRunsVenue(call)
-    const on = call.body.on === true
-    const byName = on ? call.user.firstName : null
-    changeChannels(call.venue, {
-      fiscalEmergency: on,
-      fiscalEmergencySince: on ? new Date().toISOString() : null,
-      fiscalEmergencyBy: byName,
-    })
-    call.publish('fiscal.emergency', { on })
-    return { on, byName }
-  }),
+  management<{ on: boolean }>(
+    'POST',
+    '/venue/fiscal-emergency',
+    ({ body, user, venue, publish }) => {
+      const on = body.on === true
+      const byName = on ? user.firstName : null
+      changeChannels(venue, {
+        fiscalEmergency: on,
+        fiscalEmergencySince: on ? new Date().toISOString() : null,
+        fiscalEmergencyBy: byName,
+      })
+      publish('fiscal.emergency', { on })
+      return { on, byName }
+    },
+  ),
 
   ...['/fiscal/device/drawer', '/fiscal/posnet/drawer'].map((path) =>
     staff('POST', path, ({ venue }) => {

@@ -10,7 +10,7 @@ import { findById } from '../server/findById.ts'
 import { choiceOf, numberOf, textOf, textsOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkOwner } from '../venue/access.ts'
+import { owners } from '../venue/rights.ts'
 import { checkNobodySits, hasStool } from './occupied.ts'
 import { floorOf } from './plan.ts'
 
@@ -84,8 +84,7 @@ function plan(
   path: string,
   answer: (call: StaffCall<Record<string, unknown>>) => unknown,
 ): Endpoint {
-  return staff<Record<string, unknown>>(method, path, (call) => {
-    checkOwner(call)
+  return owners<Record<string, unknown>>(method, path, (call) => {
     const reply = answer(call)
     call.publish('table.state.changed')
     return reply

@@ -1,7 +1,7 @@
 import type { ReservationSettings } from '../../src/reservations/records.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { checkOwner } from '../venue/access.ts'
+import { owners } from '../venue/rights.ts'
 
 export const reservationSettingsOf = stateOf((_venue: Venue): ReservationSettings => ({
   reservationDurationMin: 90,
@@ -21,13 +21,9 @@ export const reservationSettingsOf = stateOf((_venue: Venue): ReservationSetting
 }))
 
 export const reservationSettingsEndpoints: Endpoint[] = [
-  staff('GET', '/venue/reservation-settings', (call) => {
-    checkOwner(call)
-    return reservationSettingsOf(call.venue)
-  }),
+  owners('GET', '/venue/reservation-settings', ({ venue }) => reservationSettingsOf(venue)),
 
-  staff<Partial<ReservationSettings>>('PATCH', '/venue/reservation-settings', (call) => {
-    checkOwner(call)
-    return Object.assign(reservationSettingsOf(call.venue), call.body)
-  }),
+  owners<Partial<ReservationSettings>>('PATCH', '/venue/reservation-settings', ({ venue, body }) =>
+    Object.assign(reservationSettingsOf(venue), body),
+  ),
 ]

@@ -1,27 +1,16 @@
 import type { FloorRoom } from '../../src/floor/records.ts'
 import type { Station } from '../../src/station/records.ts'
 import { allItems } from '../menu/menu.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { findById } from '../server/findById.ts'
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { newId, type Venue } from '../server/world.ts'
-import { checkOwner } from '../venue/access.ts'
+import { owners } from '../venue/rights.ts'
 import { checkNobodySits } from './occupied.ts'
 import { floorOf, roomsOf } from './plan.ts'
 import { stationsOf } from './stations.ts'
 
-type StructureCall = StaffCall<Record<string, unknown>>
-
-function owners(
-  method: 'POST' | 'PATCH' | 'DELETE',
-  path: string,
-  answer: (call: StructureCall) => unknown,
-): Endpoint {
-  return staff<Record<string, unknown>>(method, path, (call) => {
-    checkOwner(call)
-    return answer(call)
-  })
-}
+type Fields = Record<string, unknown>
 
 /** The buffet's own room comes and goes with the buffet. */
 function checkFollowsNoSwitch({ kind }: FloorRoom) {
@@ -53,7 +42,7 @@ function checkStationCanGo(venue: Venue, station: Station) {
 export const structureEndpoints: Endpoint[] = [
   staff('GET', '/rooms', ({ venue }) => roomsOf(venue)),
 
-  owners('POST', '/rooms', ({ venue, body, publish }) => {
+  owners<Fields>('POST', '/rooms', ({ venue, body, publish }) => {
     const room: FloorRoom = {
       id: newId(),
       name: textOf(body.name),
@@ -67,7 +56,7 @@ export const structureEndpoints: Endpoint[] = [
     return room
   }),
 
-  owners('PATCH', '/rooms/:id', ({ venue, params, body, publish }) => {
+  owners<Fields>('PATCH', '/rooms/:id', ({ venue, params, body, publish }) => {
     const room = findById(floorOf(venue).rooms, params.id)
     if (typeof body.isActive === 'boolean') checkFollowsNoSwitch(room)
     if (body.isActive === false && room.isActive) checkRoomCanGo(venue, room)
@@ -87,7 +76,7 @@ export const structureEndpoints: Endpoint[] = [
     publish('table.state.changed')
   }),
 
-  owners('POST', '/stations', ({ venue, body }) => {
+  owners<Fields>('POST', '/stations', ({ venue, body }) => {
     const station: Station = {
       id: newId(),
       name: textOf(body.name),
@@ -98,7 +87,7 @@ export const structureEndpoints: Endpoint[] = [
     return station
   }),
 
-  owners('PATCH', '/stations/:id', ({ venue, params, body }) => {
+  owners<Fields>('PATCH', '/stations/:id', ({ venue, params, body }) => {
     const station = findById(stationsOf(venue), params.id)
     if (body.isActive === false && station.isActive) checkStationCanGo(venue, station)
     if (body.name !== undefined) station.name = textOf(body.name)

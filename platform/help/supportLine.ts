@@ -3,9 +3,9 @@ import type {
   SupportRequest,
   SupportSession,
 } from '../../src/help/support/records.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, staff, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type User, type Venue } from '../server/world.ts'
-import { checkRunsVenue } from '../venue/access.ts'
+import { management } from '../venue/rights.ts'
 import { workingDayOf } from '../venue/workingDay.ts'
 
 interface ConsultationRequest extends NewSupportRequest {
@@ -38,11 +38,7 @@ function requestFor({ venue, user }: StaffCall): SupportRequest | null {
   }
 }
 
-/** Asking for a consultation is for those who run the venue. */
-function leadsLine(call: StaffCall): SupportLine {
-  checkRunsVenue(call)
-  return supportLineOf(call.venue)
-}
+const whoEndsSupport = staffWho(({ role }) => role === 'owner', 'SUPPORT_OWNER_ONLY')
 
 export const supportLineEndpoints: Endpoint[] = [
   staff('GET', '/venue/support', ({ venue }) => ({ sessions: supportLineOf(venue).sessions })),
@@ -54,8 +50,7 @@ export const supportLineEndpoints: Endpoint[] = [
     () => {},
   ),
 
-  staff('POST', '/venue/support/end', ({ venue, role, publish }) => {
-    if (role !== 'owner') throw new Refusal(403, 'SUPPORT_OWNER_ONLY')
+  whoEndsSupport('POST', '/venue/support/end', ({ venue, publish }) => {
     const line = supportLineOf(venue)
     for (const { id } of line.sessions) publish('support.ended', { id })
     line.sessions = []
@@ -66,8 +61,8 @@ export const supportLineEndpoints: Endpoint[] = [
     urgentAllowed: workingDayOf(call.venue).open,
   })),
 
-  staff<NewSupportRequest>('POST', '/venue/support/request', (call) => {
-    const line = leadsLine(call)
+  management<NewSupportRequest>('POST', '/venue/support/request', (call) => {
+    const line = supportLineOf(call.venue)
     const { topic, slot, urgent = false } = call.body
     if (line.request) throw new Refusal(409, 'SUPPORT_REQUEST_EXISTS')
     if (urgent && !workingDayOf(call.venue).open) {
@@ -79,8 +74,8 @@ export const supportLineEndpoints: Endpoint[] = [
     return requestFor(call)
   }),
 
-  staff('POST', '/venue/support/request/decline', (call) => {
-    const { request } = leadsLine(call)
+  management('POST', '/venue/support/request/decline', (call) => {
+    const { request } = supportLineOf(call.venue)
     if (!request?.scheduledAt) throw new Refusal(404, 'SUPPORT_REQUEST_GONE')
     request.declinedSlot = request.scheduledAt
     request.scheduledAt = null
@@ -88,8 +83,8 @@ export const supportLineEndpoints: Endpoint[] = [
     return requestFor(call)
   }),
 
-  staff('POST', '/venue/support/request/cancel', (call) => {
-    const line = leadsLine(call)
+  management('POST', '/venue/support/request/cancel', (call) => {
+    const line = supportLineOf(call.venue)
     if (!line.request) throw new Refusal(404, 'SUPPORT_REQUEST_GONE')
     line.request = null
     call.publish('support.request')

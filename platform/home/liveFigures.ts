@@ -1,13 +1,13 @@
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { LiveStats } from '../../src/home/owner/records.ts'
 import { floorOf } from '../floor/plan.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
 import { sessionTotal } from '../service/payment/sessionTotal.ts'
 import { writeOffsOf } from '../stock/writeOffs.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { businessDay } from '../venue/clock.ts'
+import { management } from '../venue/rights.ts'
 
 const usualForecast = 4200
 
@@ -46,8 +46,5 @@ function percent(part: number, whole: number): number {
 }
 
 export const liveFigureEndpoints: Endpoint[] = [
-  staff('GET', '/stats/live', (call) => {
-    checkRunsVenue(call)
-    return liveFigures(call.venue)
-  }),
+  management('GET', '/stats/live', ({ venue }) => liveFigures(venue)),
 ]

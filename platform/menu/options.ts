@@ -2,8 +2,9 @@ import type { MenuOption, OptionGroup, OptionGroupInput } from '../../src/menu/e
 import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { listOf } from '../server/inputs.ts'
 import { newId, type Venue } from '../server/world.ts'
-import { checkOwner } from '../venue/access.ts'
+import { owners } from '../venue/rights.ts'
 import { changeCategory, changeItem, findCategory, findDish, findItem } from './menu.ts'
+import { menuChanged } from './menuChanges.ts'
 import { optionThumb } from './photos.ts'
 
 interface GroupsBody {
@@ -43,9 +44,8 @@ function withIds(old: readonly OptionGroup[], groups: readonly OptionGroupInput[
 }
 
 function sentGroups(call: StaffCall<GroupsBody>): OptionGroupInput[] {
-  checkOwner(call)
   const groups = listOf(call.body.groups)
-  call.publish('menu.changed')
+  menuChanged(call)
   return groups
 }
 
@@ -59,12 +59,12 @@ export const optionEndpoints: Endpoint[] = [
     shown(venue, findCategory(venue, params.id).optionGroups),
   ),
 
-  staff<GroupsBody>('PUT', '/menu/items/:id/options', (call) => {
+  owners<GroupsBody>('PUT', '/menu/items/:id/options', (call) => {
     const { id, optionGroups } = findItem(call.venue, call.params.id)
     changeItem(call.venue, id, { optionGroups: withIds(optionGroups, sentGroups(call)) })
   }),
 
-  staff<GroupsBody>('PUT', '/menu/categories/:id/options', (call) => {
+  owners<GroupsBody>('PUT', '/menu/categories/:id/options', (call) => {
     const { id, optionGroups } = findCategory(call.venue, call.params.id)
     changeCategory(call.venue, id, { optionGroups: withIds(optionGroups, sentGroups(call)) })
   }),

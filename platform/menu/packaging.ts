@@ -8,8 +8,9 @@ import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { numberOf, textOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { activeCards, cardsOf } from '../stock/cards.ts'
-import { checkOwner } from '../venue/access.ts'
+import { owners } from '../venue/rights.ts'
 import { settingsOf } from '../venue/settings.ts'
+import { menuChanged } from './menuChanges.ts'
 import { guestPrice } from './packagingPrices.ts'
 import { allItems, changeCategory, changeItem, findItem, menuOf, type Dish } from './menu.ts'
 
@@ -62,17 +63,15 @@ export const packagingEndpoints: Endpoint[] = [
     return Object.fromEntries(lists.filter((list): list is [string, PackagingLink[]] => !!list[1]))
   }),
 
-  staff<PackagingBody>('PUT', '/menu/categories/:id/packaging', (call) => {
-    checkOwner(call)
+  owners<PackagingBody>('PUT', '/menu/categories/:id/packaging', (call) => {
     changeCategory(call.venue, call.params.id, { packaging: linksIn(call.body.items) })
-    call.publish('menu.changed')
+    menuChanged(call)
   }),
 
-  staff<PackagingBody>('PUT', '/menu/items/:id/packaging', (call) => {
-    checkOwner(call)
+  owners<PackagingBody>('PUT', '/menu/items/:id/packaging', (call) => {
     const { own, items } = call.body
     const { id } = findItem(call.venue, call.params.id)
     changeItem(call.venue, id, { packaging: own === true ? linksIn(items) : null })
-    call.publish('menu.changed')
+    menuChanged(call)
   }),
 ]

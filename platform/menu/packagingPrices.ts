@@ -3,8 +3,8 @@ import { roundMoney } from '../../src/core/money.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { cardsOf } from '../stock/cards.ts'
-import { checkOwner } from '../venue/access.ts'
 import { channelsOf } from '../venue/channels.ts'
+import { owners } from '../venue/rights.ts'
 import { settingsOf } from '../venue/settings.ts'
 import { menuOf } from './menu.ts'
 
@@ -40,10 +40,13 @@ function priceList(venue: Venue): PackagingPriceList {
 export const packagingPriceEndpoints: Endpoint[] = [
   staff('GET', '/menu/packaging/prices', ({ venue }) => priceList(venue)),
 
-  staff<{ guestPrice?: unknown }>('PATCH', '/menu/packaging/prices/:id', (call) => {
-    checkOwner(call)
-    const price = Number(call.body.guestPrice)
-    ownPricesOf(call.venue).set(call.params.id ?? '', price > 0 ? roundMoney(price) : null)
-    return priceList(call.venue)
-  }),
+  owners<{ guestPrice?: unknown }>(
+    'PATCH',
+    '/menu/packaging/prices/:id',
+    ({ body, venue, params }) => {
+      const price = Number(body.guestPrice)
+      ownPricesOf(venue).set(params.id ?? '', price > 0 ? roundMoney(price) : null)
+      return priceList(venue)
+    },
+  ),
 ]

@@ -1,9 +1,10 @@
 import type { MenuOption } from '../../src/menu/editor/records.ts'
-import { checkOwner } from '../venue/access.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { sharedSeed } from '../server/sharedSeed.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import { owners } from '../venue/rights.ts'
 import { allItems, changeItem, findDish, findItem } from './menu.ts'
+import { menuChanged } from './menuChanges.ts'
 import { drawPicture } from './pictures/picture.ts'
 import { addedIngredient } from './questions.ts'
 import type { MenuItem } from './records.ts'
@@ -68,22 +69,20 @@ export const photoEndpoints: Endpoint[] = [
     return { dataUrl: photo ?? (look && drawPicture(name, look, 960)) }
   }),
 
-  staff<{ dataUrl?: unknown; thumbUrl?: unknown }>('PUT', '/menu/items/:id/photo', (call) => {
-    checkOwner(call)
+  owners<{ dataUrl?: unknown; thumbUrl?: unknown }>('PUT', '/menu/items/:id/photo', (call) => {
     const { venue, body } = call
     const { id } = findItem(venue, call.params.id)
     const thumbUrl = body.thumbUrl ? pictureOf(body.thumbUrl) : null
     changeItem(venue, id, { photo: pictureOf(body.dataUrl) })
     if (thumbUrl) thumbnailsOf(venue).set(id, thumbUrl)
     else thumbnailsOf(venue).delete(id)
-    call.publish('menu.changed')
+    menuChanged(call)
   }),
 
-  staff('DELETE', '/menu/items/:id/photo', (call) => {
-    checkOwner(call)
+  owners('DELETE', '/menu/items/:id/photo', (call) => {
     const { id } = findItem(call.venue, call.params.id)
     changeItem(call.venue, id, { photo: undefined, look: '' })
-    call.publish('menu.changed')
+    menuChanged(call)
   }),
 
   staff<{ thumbUrl?: unknown }>('PUT', '/menu/items/:id/thumb', ({ venue, params, body }) => {
@@ -99,11 +98,10 @@ export const photoEndpoints: Endpoint[] = [
     return Object.fromEntries(pictures) as Record<string, string>
   }),
 
-  staff<{ thumbUrl?: unknown }>('POST', '/menu/option-photos', (call) => {
-    checkOwner(call)
+  owners<{ thumbUrl?: unknown }>('POST', '/menu/option-photos', ({ body, venue }) => {
     const id = newId()
-    const thumbUrl = pictureOf(call.body.thumbUrl)
-    optionPhotosOf(call.venue).set(id, thumbUrl)
+    const thumbUrl = pictureOf(body.thumbUrl)
+    optionPhotosOf(venue).set(id, thumbUrl)
     return { id, thumbUrl }
   }),
 ]

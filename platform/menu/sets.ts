@@ -3,7 +3,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { numberOf, textOf } from '../server/inputs.ts'
 import { nextEdit } from '../server/staleEdit.ts'
 import { newId, type Venue } from '../server/world.ts'
-import { checkOwner } from '../venue/access.ts'
+import { owners } from '../venue/rights.ts'
 import {
   changeCategory,
   changeItem,
@@ -13,6 +13,7 @@ import {
   isOnCard,
   moveItem,
 } from './menu.ts'
+import { menuChanged } from './menuChanges.ts'
 import { newItem } from './seed/readCard.ts'
 
 /** A slot is a question whose answers are dishes. */
@@ -67,8 +68,7 @@ export const setEndpoints: Endpoint[] = [
     return { name, price, categoryId: category.id, slots: optionGroups.map(slotOf) }
   }),
 
-  staff<Partial<MenuSet>>('POST', '/menu/sets', (call) => {
-    checkOwner(call)
+  owners<Partial<MenuSet>>('POST', '/menu/sets', (call) => {
     const { venue, body } = call
     const { id, items } = findCategory(venue, body.categoryId)
     const set = readSet(call)
@@ -88,12 +88,11 @@ export const setEndpoints: Endpoint[] = [
       prepStationId: findDish(venue, firstDish?.menuItemId).item.prepStationId,
     }
     changeCategory(venue, id, { items: [...items, item] })
-    call.publish('menu.changed')
+    menuChanged(call)
     return { id: item.id }
   }),
 
-  staff<Partial<MenuSet>>('PUT', '/menu/sets/:id', (call) => {
-    checkOwner(call)
+  owners<Partial<MenuSet>>('PUT', '/menu/sets/:id', (call) => {
     const { venue, params, body, user } = call
     const item = findItem(venue, params.id)
     const { category } = findDish(venue, item.id)
@@ -101,6 +100,6 @@ export const setEndpoints: Endpoint[] = [
     const set = readSet(call, item.optionGroups)
     changeItem(venue, item.id, { ...set, ...nextEdit(item, user) })
     moveItem(venue, item.id, target.id)
-    call.publish('menu.changed')
+    menuChanged(call)
   }),
 ]

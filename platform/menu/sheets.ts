@@ -8,11 +8,11 @@ import type {
 } from '../../src/menu/sheets/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { dishRecipesOf } from '../recipes/recipes.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { cardsOf } from '../stock/cards.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { channelsOf } from '../venue/channels.ts'
+import { management } from '../venue/rights.ts'
 import { menuOf, type Dish } from './menu.ts'
 import { hasPhoto } from './photos.ts'
 import type { MenuCategory } from './records.ts'
@@ -69,8 +69,7 @@ function printedGroup({ name, required, maxSelect, options }: OptionGroup): Menu
 }
 
 export const sheetEndpoints: Endpoint[] = [
-  staff('GET', '/menu/print/parameters', (call): MenuPrintParameters => {
-    checkRunsVenue(call)
+  management('GET', '/menu/print/parameters', (call): MenuPrintParameters => {
     const { venue } = call
     const { takeoutEnabled, fiscalMode } = channelsOf(venue)
     return {
@@ -88,11 +87,10 @@ export const sheetEndpoints: Endpoint[] = [
     }
   }),
 
-  staff('GET', '/menu/print/options', (call): MenuPrintOptions => {
-    checkRunsVenue(call)
-    const menu = menuOf(call.venue)
+  management('GET', '/menu/print/options', ({ venue }): MenuPrintOptions => {
+    const menu = menuOf(venue)
     return {
-      venueName: call.venue.name,
+      venueName: venue.name,
       categories: menu.map(({ name, optionGroups, items }) => ({
         name,
         shared: optionGroups.map(printedGroup),

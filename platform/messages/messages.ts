@@ -4,7 +4,7 @@ import { textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue, type World } from '../server/world.ts'
 import { presentMembers, rosterOf } from '../staff/roster.ts'
 import { clockedInOf } from '../staff/workTime.ts'
-import { checkRunsVenue } from '../venue/access.ts'
+import { management } from '../venue/rights.ts'
 
 const longestText = 500
 
@@ -61,9 +61,8 @@ export const messageEndpoints: Endpoint[] = [
   }),
 
   /** Only the message that tells of somebody's absence asks for this. */
-  staff('POST', '/schedule/no-show/:userId/absent', (call) => {
-    checkRunsVenue(call)
-    rosterOf(call.venue).statuses.set(call.params.userId ?? '', 'away')
-    call.publish('roster.changed')
+  management('POST', '/schedule/no-show/:userId/absent', ({ venue, params, publish }) => {
+    rosterOf(venue).statuses.set(params.userId ?? '', 'away')
+    publish('roster.changed')
   }),
 ]

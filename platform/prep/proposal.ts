@@ -6,6 +6,7 @@ import type {
 } from '../../src/prep/records.ts'
 import { floorOf } from '../floor/plan.ts'
 import { changeItem, menuOf } from '../menu/menu.ts'
+import { menuChanged } from '../menu/menuChanges.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { dishRecipesOf, portionOf } from '../recipes/recipes.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
@@ -98,12 +99,13 @@ export const prepProposalEndpoints: Endpoint[] = [
     },
   ),
 
-  staff<Accepted>('POST', '/prep/templates/ai/apply', ({ venue, body, publish }) => {
+  staff<Accepted>('POST', '/prep/templates/ai/apply', (call) => {
+    const { venue, body } = call
     const { batch = [], lines = [], station } = body
     const created = lines.map((line) => addTemplate(venue, { ...line, station }))
     for (const { menuItemId } of batch) changeItem(venue, menuItemId, { prepMode: 'batch' })
-    publish('prep.changed')
-    if (batch.length) publish('menu.changed')
+    call.publish('prep.changed')
+    if (batch.length) menuChanged(call)
     return { created, batchSet: batch.length }
   }),
 ]

@@ -1,8 +1,8 @@
 import type { RecipeAccess } from '../../src/recipes/records.ts'
 import { runsVenue } from '../../src/core/session/roles.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { staff, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { checkOwner, hasRole } from '../venue/access.ts'
+import { owners, hasRole } from '../venue/rights.ts'
 
 const accessOf = stateOf((_venue: Venue): RecipeAccess => ({
   kitchenCanEdit: true,
@@ -17,18 +17,15 @@ export function mayEditRecipes(call: StaffCall): boolean {
   return barCanEdit && hasRole(call, 'bar')
 }
 
-export function checkEditsRecipes(call: StaffCall) {
-  if (!mayEditRecipes(call)) throw new Refusal(403, 'RECIPE_EDIT_BLOCKED')
-}
+export const recipeEditors = staffWho(mayEditRecipes, 'RECIPE_EDIT_BLOCKED')
 
 export const recipeAccessEndpoints: Endpoint[] = [
   staff('GET', '/menu/recipe-access', ({ venue }) => accessOf(venue)),
 
-  staff<Partial<RecipeAccess>>('PATCH', '/menu/recipe-access', (call) => {
-    checkOwner(call)
-    const { kitchenCanEdit, barCanEdit } = call.body
+  owners<Partial<RecipeAccess>>('PATCH', '/menu/recipe-access', ({ body, venue }) => {
+    const { kitchenCanEdit, barCanEdit } = body
     return Object.assign(
-      accessOf(call.venue),
+      accessOf(venue),
       kitchenCanEdit !== undefined && { kitchenCanEdit },
       barCanEdit !== undefined && { barCanEdit },
     )

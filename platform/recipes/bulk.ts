@@ -9,11 +9,12 @@ import type {
 } from '../../src/recipes/bulk/records.ts'
 import { byName } from '../../src/core/i18n/nameOrder.ts'
 import { runsVenue } from '../../src/core/session/roles.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { menuChanged } from '../menu/menuChanges.ts'
+import { Refusal, staff, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { listOf, textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
-import { checkKeepsStock, hasRole } from '../venue/access.ts'
+import { stockKeepers, keepsStock } from '../venue/rights.ts'
 import { mayEditRecipes } from './access.ts'
 import { allergensByName } from './allergenWords.ts'
 import { batchAllergens } from './allergens.ts'
@@ -53,14 +54,14 @@ function allergenGroups(venue: Venue): IngredientBulkBoard['groups'] {
 function board(call: StaffCall): IngredientBulkBoard {
   const { venue } = call
   const dimensions: IngredientBulkTab[] = ['allergens']
-  const keepsStock = runsVenue(call.role) || hasRole(call, 'supply')
-  if (keepsStock) dimensions.push('stock')
+  const seesStock = keepsStock(call)
+  if (seesStock) dimensions.push('stock')
   return {
     dimensions,
     groups: allergenGroups(venue),
     canAllergens: mayMarkAllergens(call),
     aiAllowed: mayMarkAllergens(call),
-    stock: keepsStock ? unstocked(venue) : [],
+    stock: seesStock ? unstocked(venue) : [],
     freeCards: freeCards(venue),
     mergeTargets: [...ingredientsOf(venue).values()]
       .filter(({ isSemiFinished }) => !isSemiFinished)
@@ -69,11 +70,12 @@ function board(call: StaffCall): IngredientBulkBoard {
   }
 }
 
+const allergenEditors = staffWho(mayMarkAllergens, 'RECIPE_EDIT_BLOCKED')
+
 export const ingredientBulkEndpoints: Endpoint[] = [
   staff('GET', '/ingredients/bulk', board),
 
-  staff<{ items: AllergenAnswer[] }>('POST', '/ingredients/bulk/allergens', (call) => {
-    if (!mayMarkAllergens(call)) throw new Refusal(403, 'RECIPE_EDIT_BLOCKED')
+  allergenEditors<{ items: AllergenAnswer[] }>('POST', '/ingredients/bulk/allergens', (call) => {
     const { venue, body } = call
     const answers = listOf(body.items)
     // What a colleague has merged or deleted meanwhile has no allergens any more.
@@ -84,27 +86,29 @@ export const ingredientBulkEndpoints: Endpoint[] = [
         allergensChecked: true,
       })
     }
-    call.publish('menu.changed')
+    menuChanged(call)
     stockChanged(call)
     return { board: board(call) }
   }),
 
-  staff<{ items: StockAnswer[] }>('POST', '/ingredients/bulk/stock', (call): StockAnswerReply => {
-    checkKeepsStock(call)
-    const { venue, body } = call
-    const answers = listOf(body.items)
-    const skipped: StockAnswerReply['skipped'] = []
-    for (const answer of answers) {
-      const reason = settle(venue, answer, mayEditRecipes(call))
-      if (reason) skipped.push({ ingredientId: answer.ingredientId, reason })
-    }
-    if (answers.some(({ action }) => action === 'merge')) call.publish('menu.changed')
-    stockChanged(call)
-    return { board: board(call), done: answers.length - skipped.length, skipped }
-  }),
+  stockKeepers<{ items: StockAnswer[] }>(
+    'POST',
+    '/ingredients/bulk/stock',
+    (call): StockAnswerReply => {
+      const { venue, body } = call
+      const answers = listOf(body.items)
+      const skipped: StockAnswerReply['skipped'] = []
+      for (const answer of answers) {
+        const reason = settle(venue, answer, mayEditRecipes(call))
+        if (reason) skipped.push({ ingredientId: answer.ingredientId, reason })
+      }
+      if (answers.some(({ action }) => action === 'merge')) menuChanged(call)
+      stockChanged(call)
+      return { board: board(call), done: answers.length - skipped.length, skipped }
+    },
+  ),
 
-  staff<{ ingredientIds?: unknown }>('POST', '/ingredients/bulk/ai/allergens', (call) => {
-    if (!mayMarkAllergens(call)) throw new Refusal(403, 'RECIPE_EDIT_BLOCKED')
+  allergenEditors<{ ingredientIds?: unknown }>('POST', '/ingredients/bulk/ai/allergens', (call) => {
     const ids = textsOf(call.body.ingredientIds)
     if (ids.length > batch) throw new Refusal(400, 'BAD_REQUEST')
     const suggestions = ids.flatMap((ingredientId): AllergenAnswer[] => {

@@ -5,7 +5,7 @@ import type {
 } from '../../src/recipes/records.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
-import { checkEditsRecipes } from './access.ts'
+import { recipeEditors } from './access.ts'
 import { ingredientsOf, type StoredIngredient } from './ingredients.ts'
 import { mostAlike } from './likeness.ts'
 
@@ -76,9 +76,8 @@ export function readRecipe(
 export const estimateEndpoints: Endpoint[] = [
   staff('GET', '/menu/recipes/estimate', () => ({ available: true })),
 
-  staff<RecipeEstimateInput>('POST', '/menu/recipes/estimate', (call) => {
-    checkEditsRecipes(call)
-    const text = textOf(call.body.text).toLowerCase()
-    return readRecipe(ingredientsOf(call.venue), { ...call.body, text })
+  recipeEditors<RecipeEstimateInput>('POST', '/menu/recipes/estimate', ({ body, venue }) => {
+    const text = textOf(body.text).toLowerCase()
+    return readRecipe(ingredientsOf(venue), { ...body, text })
   }),
 ]

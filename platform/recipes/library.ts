@@ -1,5 +1,6 @@
 import type { Ingredient, IngredientCatalogue, IngredientInput } from '../../src/recipes/records.ts'
 import { round3 } from '../../src/core/money.ts'
+import { menuChanged } from '../menu/menuChanges.ts'
 import { pictureOf } from '../menu/photos.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, numberOf, textOf, textsOf } from '../server/inputs.ts'
@@ -7,7 +8,7 @@ import { without } from '../server/without.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { activeCards, changeCard } from '../stock/cards.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
-import { checkEditsRecipes } from './access.ts'
+import { recipeEditors } from './access.ts'
 import {
   changeIngredient,
   findIngredient,
@@ -57,7 +58,6 @@ export function addIngredient(
 }
 
 function updateIngredient(call: StaffCall<IngredientInput>): Ingredient {
-  checkEditsRecipes(call)
   const { venue, body, params } = call
   const { id } = findIngredient(venue, params.id)
   const { name, unit, categorySlug, allergens, minQuantity, parQuantity } = body
@@ -70,7 +70,7 @@ function updateIngredient(call: StaffCall<IngredientInput>): Ingredient {
     ...(parQuantity !== undefined && { parQuantity: Math.round(numberOf(parQuantity, 0)) }),
   })
   // Dishes tell guests of the allergens in their ingredients.
-  if (allergens) call.publish('menu.changed')
+  if (allergens) menuChanged(call)
   stockChanged(call)
   return shown(changed, ingredientStock(venue))
 }
@@ -81,8 +81,7 @@ export const libraryEndpoints: Endpoint[] = [
     return [...ingredientsOf(venue).values()].map((ingredient) => shown(ingredient, stock))
   }),
 
-  staff<IngredientInput>('POST', '/ingredients', (call) => {
-    checkEditsRecipes(call)
+  recipeEditors<IngredientInput>('POST', '/ingredients', (call) => {
     const { venue, body } = call
     const ingredient = addIngredient(venue, {
       name: freeName(venue, body.name),
@@ -94,10 +93,9 @@ export const libraryEndpoints: Endpoint[] = [
     return shown(ingredient, new Map())
   }),
 
-  staff('PATCH', '/ingredients/:id', updateIngredient),
+  recipeEditors('PATCH', '/ingredients/:id', updateIngredient),
 
-  staff('DELETE', '/ingredients/:id', (call) => {
-    checkEditsRecipes(call)
+  recipeEditors('DELETE', '/ingredients/:id', (call) => {
     const { venue } = call
     const { id } = findIngredient(venue, call.params.id)
     if (isUsed(venue, id)) throw new Refusal(409, 'INGREDIENT_IN_USE')
@@ -113,16 +111,18 @@ export const libraryEndpoints: Endpoint[] = [
     return { thumbUrl }
   }),
 
-  staff<{ thumbUrl?: unknown }>('PUT', '/ingredients/:id/photo', (call) => {
-    checkEditsRecipes(call)
-    const { id } = findIngredient(call.venue, call.params.id)
-    changeIngredient(call.venue, id, { thumbUrl: pictureOf(call.body.thumbUrl) })
-  }),
+  recipeEditors<{ thumbUrl?: unknown }>(
+    'PUT',
+    '/ingredients/:id/photo',
+    ({ venue, params, body }) => {
+      const { id } = findIngredient(venue, params.id)
+      changeIngredient(venue, id, { thumbUrl: pictureOf(body.thumbUrl) })
+    },
+  ),
 
-  staff('DELETE', '/ingredients/:id/photo', (call) => {
-    checkEditsRecipes(call)
-    const { id } = findIngredient(call.venue, call.params.id)
-    changeIngredient(call.venue, id, { thumbUrl: '' })
+  recipeEditors('DELETE', '/ingredients/:id/photo', ({ venue, params }) => {
+    const { id } = findIngredient(venue, params.id)
+    changeIngredient(venue, id, { thumbUrl: '' })
   }),
 
   staff('GET', '/ingredients/catalog', ({ query }): IngredientCatalogue => ({
@@ -133,8 +133,7 @@ export const libraryEndpoints: Endpoint[] = [
     ),
   })),
 
-  staff<{ slugs?: unknown }>('POST', '/ingredients/from-catalog', (call) => {
-    checkEditsRecipes(call)
+  recipeEditors<{ slugs?: unknown }>('POST', '/ingredients/from-catalog', (call) => {
     const { venue } = call
     const slugs = textsOf(call.body.slugs)
     const fresh = catalogueEntries.filter(

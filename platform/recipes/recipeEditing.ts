@@ -6,6 +6,7 @@ import type {
   RecipePortions,
 } from '../../src/recipes/records.ts'
 import { findDish, findItem } from '../menu/menu.ts'
+import { menuChanged } from '../menu/menuChanges.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { listOf, numberOf } from '../server/inputs.ts'
 import { checkVersion, nextEdit } from '../server/staleEdit.ts'
@@ -13,7 +14,7 @@ import { newId, type Venue } from '../server/world.ts'
 import { limitOf } from '../stock/availability.ts'
 import { freeGoods, portionCounter } from '../stock/portions.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
-import { checkEditsRecipes } from './access.ts'
+import { recipeEditors } from './access.ts'
 import { changeIngredient, findIngredient, ingredientsOf } from './ingredients.ts'
 import { namedLines } from './recipeBook.ts'
 import { batchRecipesOf, dishRecipesOf, type StoredRecipe } from './recipes.ts'
@@ -57,7 +58,6 @@ function guessYield(venue: Venue, lines: readonly RecipeLineInput[]): number | n
 }
 
 function saveDishRecipe(call: StaffCall<RecipeInput>) {
-  checkEditsRecipes(call)
   const { venue, body } = call
   const { id } = findItem(venue, call.params.id)
   const old = dishRecipesOf(venue).get(id) ?? unwritten
@@ -65,7 +65,7 @@ function saveDishRecipe(call: StaffCall<RecipeInput>) {
   const said = body.recipeYield === undefined ? old.recipeYield : body.recipeYield
   const guessedYield = said ? null : guessYield(venue, lines)
   dishRecipesOf(venue).set(id, rewritten(call, old, lines, said ?? guessedYield))
-  call.publish('menu.changed')
+  menuChanged(call)
   stockChanged(call)
   return guessedYield ? { guessedYield } : {}
 }
@@ -79,7 +79,6 @@ function takes(venue: Venue, lines: readonly RecipeLineInput[], id: string): boo
 }
 
 function saveBatchRecipe(call: StaffCall<RecipeInput>) {
-  checkEditsRecipes(call)
   const { venue, body } = call
   const { id, batchYield, isSemiFinished } = findIngredient(venue, call.params.id)
   if (!isSemiFinished) throw new Refusal(400, 'BAD_REQUEST')
@@ -90,7 +89,7 @@ function saveBatchRecipe(call: StaffCall<RecipeInput>) {
   const recipe = rewritten(call, { ...old, recipeYield: batchYield }, lines, recipeYield)
   batchRecipesOf(venue).set(id, recipe)
   changeIngredient(venue, id, { batchYield: recipeYield })
-  call.publish('menu.changed')
+  menuChanged(call)
 }
 
 export const recipeEditingEndpoints: Endpoint[] = [
@@ -99,13 +98,13 @@ export const recipeEditingEndpoints: Endpoint[] = [
     const recipe = dishRecipesOf(call.venue).get(id) ?? unwritten
     return shown(call, recipe, recipe.recipeYield)
   }),
-  staff('PUT', '/menu/items/:id/recipe', saveDishRecipe),
+  recipeEditors('PUT', '/menu/items/:id/recipe', saveDishRecipe),
 
   staff('GET', '/ingredients/:id/recipe', (call) => {
     const { id, batchYield } = findIngredient(call.venue, call.params.id)
     return shown(call, batchRecipesOf(call.venue).get(id) ?? unwritten, batchYield)
   }),
-  staff('PUT', '/ingredients/:id/recipe', saveBatchRecipe),
+  recipeEditors('PUT', '/ingredients/:id/recipe', saveBatchRecipe),
 
   staff('GET', '/menu/items/:id/portions', ({ venue, params }): RecipePortions => {
     const { item } = findDish(venue, params.id)
@@ -127,8 +126,7 @@ export const recipeEditingEndpoints: Endpoint[] = [
     })),
   ),
 
-  staff('POST', '/menu/items/:id/recipe/restore/:versionId', (call) => {
-    checkEditsRecipes(call)
+  recipeEditors('POST', '/menu/items/:id/recipe/restore/:versionId', (call) => {
     const { venue, params } = call
     const recipe = dishRecipesOf(venue).get(findItem(venue, params.id).id) ?? unwritten
     const version = recipe.history.find(({ id }) => id === params.versionId)
@@ -137,7 +135,7 @@ export const recipeEditingEndpoints: Endpoint[] = [
     const body = { lines, recipeYield }
     const restored = rewritten({ ...call, body }, recipe, lines, recipeYield)
     dishRecipesOf(venue).set(params.id ?? '', restored)
-    call.publish('menu.changed')
+    menuChanged(call)
     stockChanged(call)
   }),
 ]

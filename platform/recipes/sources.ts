@@ -6,7 +6,7 @@ import type { Venue } from '../server/world.ts'
 import { addCard } from '../stock/cardEditing.ts'
 import { activeCards, changeCard, findCard } from '../stock/cards.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
-import { checkKeepsStock } from '../venue/access.ts'
+import { stockKeepers } from '../venue/rights.ts'
 import { contentOf, findIngredient } from './ingredients.ts'
 
 /** The stock cards that feed an ingredient. */
@@ -26,7 +26,6 @@ interface Link {
 }
 
 function linkCard(call: StaffCall<Link>) {
-  checkKeepsStock(call)
   const { venue, body } = call
   const ingredient = findIngredient(venue, call.params.id)
   const { id, ingredientId, unit } = findCard(venue, body.productId)
@@ -53,10 +52,9 @@ export const sourceEndpoints: Endpoint[] = [
       })
   }),
 
-  staff('POST', '/ingredients/bulk/link/:id', linkCard),
+  stockKeepers('POST', '/ingredients/bulk/link/:id', linkCard),
 
-  staff('POST', '/ingredients/bulk/card/:id', (call) => {
-    checkKeepsStock(call)
+  stockKeepers('POST', '/ingredients/bulk/card/:id', (call) => {
     const { id, name, unit } = findIngredient(call.venue, call.params.id)
     addCard(call.venue, { name, unit: stockUnitFor(unit), ingredientId: id })
     stockChanged(call)

@@ -1,13 +1,14 @@
 import type { BaseProposal, GeneratedBases, GeneratedDishes } from '../../src/recipes/records.ts'
 import { changeItem, findCategory, findItem } from '../menu/menu.ts'
+import { menuChanged } from '../menu/menuChanges.ts'
 import type { MenuItem } from '../menu/records.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textOf, textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
 import { addCard } from '../stock/cardEditing.ts'
 import { activeCards } from '../stock/cards.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
-import { checkEditsRecipes } from './access.ts'
+import { recipeEditors } from './access.ts'
 import { readRecipe } from './estimate.ts'
 import { ingredientsOf } from './ingredients.ts'
 import { addIngredient, ingredientNamed } from './library.ts'
@@ -116,28 +117,32 @@ function sellAsBought(venue: Venue, id: string) {
 }
 
 export const wizardEndpoints: Endpoint[] = [
-  staff('POST', '/menu/recipes/generate/bases', (call) => {
-    checkEditsRecipes(call)
-    return proposeBases(call.venue)
-  }),
+  recipeEditors('POST', '/menu/recipes/generate/bases', ({ venue }) => proposeBases(venue)),
 
-  staff<{ bases?: BaseProposal[] }>('POST', '/menu/recipes/generate/bases/apply', (call) => {
-    checkEditsRecipes(call)
-    const result = applyBases(call)
-    stockChanged(call)
-    return result
-  }),
+  recipeEditors<{ bases?: BaseProposal[] }>(
+    'POST',
+    '/menu/recipes/generate/bases/apply',
+    (call) => {
+      const result = applyBases(call)
+      stockChanged(call)
+      return result
+    },
+  ),
 
-  staff<{ categoryId?: unknown }>('POST', '/menu/recipes/generate/dishes', (call) => {
-    checkEditsRecipes(call)
-    return proposeDishes(call.venue, call.body.categoryId)
-  }),
+  recipeEditors<{ categoryId?: unknown }>(
+    'POST',
+    '/menu/recipes/generate/dishes',
+    ({ venue, body }) => proposeDishes(venue, body.categoryId),
+  ),
 
-  staff<{ menuItemIds?: unknown }>('POST', '/menu/recipes/generate/resale/apply', (call) => {
-    checkEditsRecipes(call)
-    const linked = textsOf(call.body.menuItemIds).map((id) => sellAsBought(call.venue, id))
-    call.publish('menu.changed')
-    stockChanged(call)
-    return { linked }
-  }),
+  recipeEditors<{ menuItemIds?: unknown }>(
+    'POST',
+    '/menu/recipes/generate/resale/apply',
+    (call) => {
+      const linked = textsOf(call.body.menuItemIds).map((id) => sellAsBought(call.venue, id))
+      menuChanged(call)
+      stockChanged(call)
+      return { linked }
+    },
+  ),
 ]

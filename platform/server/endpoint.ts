@@ -54,7 +54,8 @@ export interface Endpoint {
 }
 
 /**
- * Declares endpoints: `staff('GET', '/rooms', ({ venue }) => floorOf(venue).rooms)`. What the
+ * Declares endpoints for everybody who works in the venue:
+ * `staff('GET', '/rooms', ({ venue }) => floorOf(venue).rooms)`. What the
  * function returns is the reply's data; nothing becomes `{}`.
  */
 export function staff<Body = unknown>(
@@ -63,6 +64,22 @@ export function staff<Body = unknown>(
   answer: (call: StaffCall<Body>) => unknown,
 ): Endpoint {
   return { method, path, access: 'staff', answer }
+}
+
+/**
+ * Declares endpoints for some of the staff: `const owners = staffWho(({ role }) => role === 'owner')`.
+ * The usual ones stand in venue/rights.ts.
+ */
+export function staffWho(may: (call: StaffCall) => boolean, refusal = 'FORBIDDEN') {
+  return <Body = unknown>(
+    method: Method,
+    path: string,
+    answer: (call: StaffCall<Body>) => unknown,
+  ): Endpoint =>
+    staff<Body>(method, path, (call) => {
+      if (!may(call)) throw new Refusal(403, refusal)
+      return answer(call)
+    })
 }
 
 /** For everybody who is signed in, also without a venue. */

@@ -1,7 +1,7 @@
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { isPosition, metresBetween, type Position } from '../venue/position.ts'
+import { management } from '../venue/rights.ts'
 
 /** Where one of the person's devices is, or why it can't tell. */
 interface LocateReply extends Partial<Position> {
@@ -34,8 +34,7 @@ function distanceFrom({ position }: Venue, device: Partial<Position>): number | 
 }
 
 export const locateEndpoints: Endpoint[] = [
-  staff('POST', '/venue/staff/:userId/locate', (call) => {
-    checkRunsVenue(call)
+  management('POST', '/venue/staff/:userId/locate', (call) => {
     const { venue, params, headers, publish } = call
     const requestId = newId()
     const until = Date.now() + patienceSeconds * 1000
@@ -44,15 +43,14 @@ export const locateEndpoints: Endpoint[] = [
     return { requestId, venue: venue.position, waitSec: patienceSeconds }
   }),
 
-  staff('GET', '/venue/staff/locate/:requestId', (call) => {
-    checkRunsVenue(call)
-    const { until, replies } = findRequest(call.venue, call.params.requestId)
+  management('GET', '/venue/staff/locate/:requestId', ({ venue, params }) => {
+    const { until, replies } = findRequest(venue, params.requestId)
     return {
       open: Date.now() < until,
       replies: replies.map(({ accuracy, ...reply }) => ({
         ...reply,
         accuracyM: accuracy,
-        distanceM: distanceFrom(call.venue, reply),
+        distanceM: distanceFrom(venue, reply),
       })),
     }
   }),

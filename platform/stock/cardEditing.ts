@@ -2,12 +2,12 @@ import { round3, roundMoney } from '../../src/core/money.ts'
 import type { StockProduct, StockProductInput } from '../../src/stock/records.ts'
 import { autoUnitFactor, packageUnits } from '../../src/stock/units.ts'
 import { findIngredient } from '../recipes/ingredients.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { checkVersion, nextEdit } from '../server/staleEdit.ts'
 import { without } from '../server/without.ts'
 import { newId, type Venue } from '../server/world.ts'
-import { checkKeepsStock, checkRunsVenue, hasRole } from '../venue/access.ts'
+import { management, stockKeepers, goodsReceivers } from '../venue/rights.ts'
 import { bringIn, cardsOf, changeCard, findCard, takeOut } from './cards.ts'
 import { batchSum, shownCard } from './cardLists.ts'
 import { findPlace } from './places.ts'
@@ -103,7 +103,6 @@ export function addCard(venue: Venue, input: StockProductInput): StockCard {
 }
 
 function updateCard(call: CardCall): StockProduct {
-  checkKeepsStock(call)
   const { venue, user, body } = call
   const card = findCard(venue, call.params.id)
   // Whoever edits a card that a colleague has just taken off the lists must hear of it; a purchase
@@ -119,7 +118,6 @@ function updateCard(call: CardCall): StockProduct {
 
 /** Makes card and batches agree, on the side that somebody says is true. */
 function align(call: StaffCall<{ to?: unknown }>) {
-  checkRunsVenue(call)
   const { venue } = call
   const card = findCard(venue, call.params.id)
   const to = choiceOf(call.body.to, ['card', 'batches'], 'PRODUCT_ALIGN_TARGET_INVALID')
@@ -133,18 +131,16 @@ function align(call: StaffCall<{ to?: unknown }>) {
 }
 
 export const cardEditingEndpoints: Endpoint[] = [
-  staff<StockProductInput>('POST', '/products', (call) => {
-    // Cooks who read a purchase document need a card for what is new on it.
-    if (!hasRole(call, 'kitchen')) checkKeepsStock(call)
+  /** Cooks who read a purchase document need a card for what is new on it. */
+  goodsReceivers<StockProductInput>('POST', '/products', (call) => {
     const card = addCard(call.venue, call.body)
     stockChanged(call)
     return shownCard(call.venue, card)
   }),
 
-  staff('PATCH', '/products/:id', updateCard),
+  stockKeepers('PATCH', '/products/:id', updateCard),
 
-  staff('DELETE', '/products/:id', (call) => {
-    checkKeepsStock(call)
+  stockKeepers('DELETE', '/products/:id', (call) => {
     const { id, quantity } = findCard(call.venue, call.params.id)
     if (quantity > 0 && call.query.get('confirm') !== 'true') {
       throw new Refusal(409, 'PRODUCT_HAS_STOCK', { quantity })
@@ -153,11 +149,10 @@ export const cardEditingEndpoints: Endpoint[] = [
     stockChanged(call)
   }),
 
-  staff('POST', '/products/:id/restore', (call) => {
-    checkKeepsStock(call)
+  stockKeepers('POST', '/products/:id/restore', (call) => {
     changeCard(call.venue, findCard(call.venue, call.params.id).id, { isActive: true })
     stockChanged(call)
   }),
 
-  staff('POST', '/products/:id/align', align),
+  management('POST', '/products/:id/align', align),
 ]

@@ -2,9 +2,9 @@ import type { SuggestLinkReply } from '../../src/stock/records.ts'
 import { autoUnitFactor } from '../../src/stock/units.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { mostAlike } from '../recipes/likeness.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
-import { hasRole, checkKeepsStock } from '../venue/access.ts'
+import { goodsReceivers } from '../venue/rights.ts'
 
 const sizes: Partial<Record<string, number>> = { g: 1, kg: 1000, ml: 1, l: 1000 }
 
@@ -16,11 +16,10 @@ function contentInName(name: string): number | null {
 }
 
 export const linkSuggestionEndpoints: Endpoint[] = [
-  staff<{ name?: string; unit?: string }>(
+  goodsReceivers<{ name?: string; unit?: string }>(
     'POST',
     '/products/suggest-link',
     (call): SuggestLinkReply => {
-      if (!hasRole(call, 'kitchen')) checkKeepsStock(call)
       const name = textOf(call.body.name)
       const library = new Map(ingredientsOf(call.venue))
       const candidates: SuggestLinkReply['candidates'] = []

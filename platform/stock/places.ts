@@ -4,7 +4,7 @@ import type { Warehouse, WarehouseContents } from '../../src/stock/places/record
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf, textsOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkKeepsStock } from '../venue/access.ts'
+import { stockKeepers } from '../venue/rights.ts'
 import { activeCards, cardsOf, changeCard, findCard } from './cards.ts'
 import { places } from './seed/sources.ts'
 
@@ -35,11 +35,10 @@ export const placeEndpoints: Endpoint[] = [
   staff('GET', '/warehouses', ({ venue }) => placesOf(venue)),
   staff('GET', '/warehouses/contents', ({ venue }) => contents(venue)),
 
-  staff<Partial<Warehouse>>('POST', '/warehouses', (call) => {
-    checkKeepsStock(call)
-    const { name, kind = 'other', categorySlugs = [] } = call.body
+  stockKeepers<Partial<Warehouse>>('POST', '/warehouses', ({ body, venue }) => {
+    const { name, kind = 'other', categorySlugs = [] } = body
     const place = { id: newId(), name: textOf(name), kind, categorySlugs: textsOf(categorySlugs) }
-    placesOf(call.venue).push(place)
+    placesOf(venue).push(place)
     return place
   }),
 
@@ -51,11 +50,10 @@ export const placeEndpoints: Endpoint[] = [
     changeCard(call.venue, id, { warehouseId: place })
   }),
 
-  staff<Partial<Warehouse>>('PATCH', '/warehouses/:id', (call) => {
-    checkKeepsStock(call)
-    const places = placesOf(call.venue)
-    const place = findPlace(call.venue, call.params.id)
-    const { name, kind, categorySlugs } = call.body
+  stockKeepers<Partial<Warehouse>>('PATCH', '/warehouses/:id', ({ venue, params, body }) => {
+    const places = placesOf(venue)
+    const place = findPlace(venue, params.id)
+    const { name, kind, categorySlugs } = body
     places[places.indexOf(place)] = {
       ...place,
       ...(name !== undefined && { name: textOf(name) }),
@@ -64,8 +62,7 @@ export const placeEndpoints: Endpoint[] = [
     }
   }),
 
-  staff('DELETE', '/warehouses/:id', (call) => {
-    checkKeepsStock(call)
+  stockKeepers('DELETE', '/warehouses/:id', (call) => {
     const { venue } = call
     const place = findPlace(venue, call.params.id)
     placesOf(venue).splice(placesOf(venue).indexOf(place), 1)

@@ -3,12 +3,12 @@ import type { MenuItem } from '../menu/records.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { portionOf } from '../recipes/recipes.ts'
 import { stationKind } from '../floor/stations.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, staff, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
-import { checkRunsVenue } from '../venue/access.ts'
 import { freeGoods, portionCounter } from './portions.ts'
+import { runsVenue } from '../../src/core/session/roles.ts'
 
 interface MissingGoods {
   ingredientId: string
@@ -112,22 +112,22 @@ function open(venue: Venue): RestockDecision[] {
   return restockDecisionsOf(venue).filter(({ choice }) => choice === null)
 }
 
-function decide(call: StaffCall, decisions: RestockDecision[], choice: Choice) {
-  if (!call.user.isPlatformAdmin) checkRunsVenue(call)
-  const { publish } = call
+function decide({ publish }: StaffCall, decisions: RestockDecision[], choice: Choice) {
   for (const decision of decisions) decision.choice = choice
   publish('restock.decided')
   publish('shopping.changed')
 }
 
+const whoBuys = staffWho(({ user, role }) => user.isPlatformAdmin || runsVenue(role))
+
 export const restockEndpoints: Endpoint[] = [
   staff('GET', '/restock/decisions', ({ venue }) => ({ decisions: open(venue) })),
 
-  staff<{ choice: string }>('POST', '/restock/decisions/all', (call) =>
+  whoBuys<{ choice: string }>('POST', '/restock/decisions/all', (call) =>
     decide(call, open(call.venue), choiceOf(call.body.choice, ['tomorrow'])),
   ),
 
-  staff<{ choice: string }>('POST', '/restock/decisions/:id', (call) => {
+  whoBuys<{ choice: string }>('POST', '/restock/decisions/:id', (call) => {
     const choice = choiceOf(call.body.choice, ['urgent', 'tomorrow'])
     const decision = restockDecisionsOf(call.venue).find(({ id }) => id === call.params.id)
     if (!decision) throw new Refusal(404, 'RESTOCK_DECISION_NOT_FOUND')

@@ -2,11 +2,11 @@ import { round3 } from '../../src/core/money.ts'
 import type { OrderedEntry, ShoppingEntry, ShoppingList } from '../../src/stock/shopping/records.ts'
 import { packageUnits } from '../../src/stock/units.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
-import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { Refusal, type Endpoint } from '../server/endpoint.ts'
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { without } from '../server/without.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkKeepsStock } from '../venue/access.ts'
+import { stockKeepers } from '../venue/rights.ts'
 import { needsOf, type Need } from './needs.ts'
 import { ordersOf, orderView, type StoredLine, type StoredOrder } from './orders/book.ts'
 
@@ -160,14 +160,10 @@ function readMark({ status, buyAmount, promoted, demoted }: EntryChange): Mark {
 }
 
 export const shoppingEndpoints: Endpoint[] = [
-  staff('GET', '/shopping', (call) => {
-    checkKeepsStock(call)
-    return shoppingList(call.venue)
-  }),
+  stockKeepers('GET', '/shopping', ({ venue }) => shoppingList(venue)),
 
-  staff<Partial<ShoppingEntry>>('POST', '/shopping/items', (call) => {
-    checkKeepsStock(call)
-    const { name, buyAmount, buyUnit } = call.body
+  stockKeepers<Partial<ShoppingEntry>>('POST', '/shopping/items', ({ body, venue, publish }) => {
+    const { name, buyAmount, buyUnit } = body
     const entry: ShoppingEntry = {
       id: newId(),
       name: textOf(name),
@@ -176,41 +172,38 @@ export const shoppingEndpoints: Endpoint[] = [
       ...(buyAmount && { buyAmount: numberOf(buyAmount, 0) }),
       ...(buyUnit && { buyUnit: choiceOf(buyUnit, packageUnits) }),
     }
-    bookOf(call.venue).manual.push(entry)
-    call.publish('shopping.changed')
+    bookOf(venue).manual.push(entry)
+    publish('shopping.changed')
     return entry
   }),
 
-  staff<EntryChange>('PATCH', '/shopping/items/:id', (call) => {
-    checkKeepsStock(call)
-    const { manual, marks } = bookOf(call.venue)
-    const id = call.params.id ?? ''
-    const { status, buyAmount, moved } = readMark(call.body)
+  stockKeepers<EntryChange>('PATCH', '/shopping/items/:id', ({ venue, params, body, publish }) => {
+    const { manual, marks } = bookOf(venue)
+    const id = params.id ?? ''
+    const { status, buyAmount, moved } = readMark(body)
     const change = { ...(status && { status }), ...(buyAmount !== undefined && { buyAmount }) }
     const own = manual.find((entry) => entry.id === id)
-    const isNeeded = needsOf(call.venue).some((need) => need.id === id)
+    const isNeeded = needsOf(venue).some((need) => need.id === id)
     if (own) {
       const kept = moved ? without(own, 'promoted', 'demoted') : own
       manual[manual.indexOf(own)] = { ...kept, ...change, ...(moved && { [moved]: true }) }
     } else if (isNeeded) marks.set(id, { ...marks.get(id), ...change, ...(moved && { moved }) })
     else throw new Refusal(404, 'NOT_FOUND')
-    call.publish('shopping.changed')
+    publish('shopping.changed')
   }),
 
-  staff('DELETE', '/shopping/items/:id', (call) => {
-    checkKeepsStock(call)
-    const book = bookOf(call.venue)
-    const left = book.manual.filter(({ id }) => id !== call.params.id)
+  stockKeepers('DELETE', '/shopping/items/:id', ({ venue, params, publish }) => {
+    const book = bookOf(venue)
+    const left = book.manual.filter(({ id }) => id !== params.id)
     if (left.length === book.manual.length) throw new Refusal(404, 'NOT_FOUND')
     book.manual = left
-    call.publish('shopping.changed')
+    publish('shopping.changed')
   }),
 
-  staff('POST', '/shopping/clear-done', (call) => {
-    checkKeepsStock(call)
-    const book = bookOf(call.venue)
+  stockKeepers('POST', '/shopping/clear-done', ({ venue, publish }) => {
+    const book = bookOf(venue)
     book.manual = book.manual.filter(({ status }) => status === 'todo')
     for (const mark of book.marks.values()) mark.cleared ||= mark.status === 'bought'
-    call.publish('shopping.changed')
+    publish('shopping.changed')
   }),
 ]

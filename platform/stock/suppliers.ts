@@ -1,8 +1,8 @@
 import type { Supplier, SupplierInput } from '../../src/stock/suppliers/records.ts'
-import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import { Refusal, type Endpoint } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkKeepsStock } from '../venue/access.ts'
+import { stockKeepers } from '../venue/rights.ts'
 import { activeCards, cardsOf, changeCard } from './cards.ts'
 import { noSupplier, suppliers } from './seed/sources.ts'
 
@@ -21,24 +21,21 @@ export function findSupplier(venue: Venue, id: unknown): Supplier {
 }
 
 export const supplierEndpoints: Endpoint[] = [
-  staff('GET', '/suppliers', (call) => {
-    checkKeepsStock(call)
-    const cards = activeCards(call.venue)
-    return suppliersOf(call.venue).map((supplier) => ({
+  stockKeepers('GET', '/suppliers', ({ venue }) => {
+    const cards = activeCards(venue)
+    return suppliersOf(venue).map((supplier) => ({
       ...supplier,
       productCount: cards.filter(({ supplierId }) => supplierId === supplier.id).length,
     }))
   }),
 
-  staff<SupplierInput>('POST', '/suppliers', (call) => {
-    checkKeepsStock(call)
-    const supplier = { ...noSupplier, ...call.body, id: newId(), name: textOf(call.body.name) }
-    suppliersOf(call.venue).push(supplier)
+  stockKeepers<SupplierInput>('POST', '/suppliers', ({ body, venue }) => {
+    const supplier = { ...noSupplier, ...body, id: newId(), name: textOf(body.name) }
+    suppliersOf(venue).push(supplier)
     return supplier
   }),
 
-  staff<SupplierInput>('PATCH', '/suppliers/:id', (call) => {
-    checkKeepsStock(call)
+  stockKeepers<SupplierInput>('PATCH', '/suppliers/:id', (call) => {
     const { body, venue } = call
     const supplier = findSupplier(venue, call.params.id)
     const { notes = supplier.notes } = body
@@ -49,8 +46,7 @@ export const supplierEndpoints: Endpoint[] = [
       : { ...supplier, ...body, id: supplier.id, name }
   }),
 
-  staff('DELETE', '/suppliers/:id', (call) => {
-    checkKeepsStock(call)
+  stockKeepers('DELETE', '/suppliers/:id', (call) => {
     const { venue } = call
     const supplier = findSupplier(venue, call.params.id)
     if (supplier.isSelfPurchase) throw new Refusal(409, 'SUPPLIER_SELF_PURCHASE_LOCKED')

@@ -2,10 +2,10 @@ import type { RestockItem, RestockReply } from '../../src/stock/restock/records.
 import { restockStatus } from '../../src/stock/restockStatus.ts'
 import { stationKind } from '../floor/stations.ts'
 import { changeItem, findItem, menuOf } from '../menu/menu.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
-import { checkRunsVenue } from '../venue/access.ts'
+import { management } from '../venue/rights.ts'
 import { portionGoods } from './goods.ts'
 import { portionCounter } from './portions.ts'
 import { askAboutShortages } from './restock.ts'
@@ -49,13 +49,9 @@ function watchedDishes(venue: Venue): RestockReply {
 type Thresholds = Pick<RestockItem, 'minPortions' | 'criticalPortions' | 'stockMonitored'>
 
 export const thresholdEndpoints: Endpoint[] = [
-  staff('GET', '/restock', (call) => {
-    checkRunsVenue(call)
-    return watchedDishes(call.venue)
-  }),
+  management('GET', '/restock', ({ venue }) => watchedDishes(venue)),
 
-  staff<Thresholds>('PATCH', '/restock/items/:id', (call) => {
-    checkRunsVenue(call)
+  management<Thresholds>('PATCH', '/restock/items/:id', (call) => {
     const { minPortions, criticalPortions, stockMonitored } = call.body
     changeItem(call.venue, findItem(call.venue, call.params.id).id, {
       minPortions: numberOf(minPortions, 0, 100_000),

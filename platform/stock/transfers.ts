@@ -10,9 +10,9 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { numberOf } from '../server/inputs.ts'
 import { without } from '../server/without.ts'
 import { newId, stateOf, type Venue, type World } from '../server/world.ts'
-import { checkKeepsStock } from '../venue/access.ts'
 import { venueDay } from '../venue/clock.ts'
 import { sistersOf } from '../venue/network.ts'
+import { stockKeepers } from '../venue/rights.ts'
 import { addCard } from './cardEditing.ts'
 import { activeCards, bringIn, findCard, takeOut } from './cards.ts'
 import { deliveryToPassOn, notePassedOn } from './orders/passingOn.ts'
@@ -64,7 +64,6 @@ function send(from: Venue, to: Venue, card: StockCard, qty: number): StockTransf
 }
 
 function transfer(call: StaffCall<StockTransferInput>) {
-  checkKeepsStock(call)
   const { world, venue, user, body } = call
   const to = receiver(call, body.toVenueId)
   const sent = (body.lines ?? [])
@@ -130,12 +129,11 @@ export const transferEndpoints: Endpoint[] = [
     return cards.map((card) => match(card, cardThere(to, card)))
   }),
 
-  staff('POST', '/stock-transfers', transfer),
+  stockKeepers('POST', '/stock-transfers', transfer),
 
-  staff('GET', '/stock-transfers/order/:id', (call) => {
-    checkKeepsStock(call)
-    return deliveryToPassOn(call.venue, findOrder(call.venue, call.params.id))
-  }),
+  stockKeepers('GET', '/stock-transfers/order/:id', ({ venue, params }) =>
+    deliveryToPassOn(venue, findOrder(venue, params.id)),
+  ),
 
   staff('GET', '/stock-transfers', (call) => {
     const month = call.query.get('month') ?? ''
@@ -147,8 +145,7 @@ export const transferEndpoints: Endpoint[] = [
   ]),
 
   /** What of a purchase can still be passed on, and where some of it went. */
-  staff('GET', '/stock-transfers/purchase/:id', (call) => {
-    checkKeepsStock(call)
+  stockKeepers('GET', '/stock-transfers/purchase/:id', (call) => {
     const document = findDocument(call.venue, call.params.id)
     const made = transfersOf(call.world).filter(({ purchaseId }) => purchaseId === document.id)
     const ids = new Set(made.map(({ id }) => id))

@@ -14,12 +14,13 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, numberOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
-import { checkRunsVenue } from '../venue/access.ts'
+import { management } from '../venue/rights.ts'
 import { activeCards, findCard, takeOut } from './cards.ts'
 import { goodsIn, useUp, type Goods } from './goods.ts'
 import { stockChanged } from './stockChanges.ts'
 import { lossReport } from './writeOffReport.ts'
 import { seedWriteOffs } from './seed/writeOffs.ts'
+import { runsVenue } from '../../src/core/session/roles.ts'
 
 /** Losses and issued consumables, the newest first. */
 export const writeOffsOf = stateOf((venue: Venue): WriteOff[] =>
@@ -96,12 +97,12 @@ function takeLoss({ venue, body }: StaffCall<WriteOffInput>, quantity: number): 
 }
 
 /** Waiters write off what they carry; food for the crew is for those who run the venue. */
-function checkMayWriteOff(call: StaffCall<WriteOffInput>) {
-  const { type, targetKind } = call.body
-  if (type === 'staff') checkRunsVenue(call)
-  if (type !== 'supply' && call.role === 'waiter' && targetKind !== 'menu_item') {
-    throw new Refusal(403, 'FORBIDDEN')
-  }
+function checkMayWriteOff({ role, body }: StaffCall<WriteOffInput>) {
+  const { type, targetKind } = body
+  const isForOthers =
+    (type === 'staff' && !runsVenue(role)) ||
+    (type !== 'supply' && role === 'waiter' && targetKind !== 'menu_item')
+  if (isForOthers) throw new Refusal(403, 'FORBIDDEN')
 }
 
 export const consumables = ['packaging', 'universal-cleaners', 'dishwashing-liquid']
@@ -123,10 +124,9 @@ export const writeOffEndpoints: Endpoint[] = [
       }),
   ),
 
-  staff('GET', '/writeoffs/report', (call) => {
-    checkRunsVenue(call)
-    return lossReport(writeOffsOf(call.venue), Number(call.query.get('days')) || 30)
-  }),
+  management('GET', '/writeoffs/report', ({ venue, query }) =>
+    lossReport(writeOffsOf(venue), Number(query.get('days')) || 30),
+  ),
 
   staff('GET', '/writeoffs', ({ venue, query }) => {
     const supplies = query.get('type') === 'supply'

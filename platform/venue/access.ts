@@ -1,5 +1,5 @@
-import { runsVenue, type VenueRole } from '../../src/core/session/roles.ts'
-import { Refusal, type Call, type StaffCall } from '../server/endpoint.ts'
+import { runsVenue } from '../../src/core/session/roles.ts'
+import { Refusal, type Call } from '../server/endpoint.ts'
 import type { Membership } from '../server/world.ts'
 import { isAllowedDevice } from './devices.ts'
 import { holdsKey, workingDayOf } from './workingDay.ts'
@@ -39,25 +39,6 @@ export function checkVenueAccess(
   if (open || holdsKey(workplace) || !isBelow(eveningWork, path)) return
   const goesOn = carriedOpen.length > 0 && isBelow(carriedWork, path)
   if (!goesOn && !isBelow(roundTheClock, path)) throw new Refusal(403, 'OUTSIDE_HOURS')
-}
-
-/** Turns down everybody but owners and managers. */
-export function checkRunsVenue({ role }: Pick<StaffCall, 'role'>) {
-  if (!runsVenue(role)) throw new Refusal(403, 'FORBIDDEN')
-}
-
-/** For what only owners decide. */
-export function checkOwner({ role }: Pick<StaffCall, 'role'>) {
-  if (role !== 'owner') throw new Refusal(403, 'FORBIDDEN')
-}
-
-/** For the store: who runs the venue, and supply staff, also those who are it beside their work. */
-export function checkKeepsStock(call: StaffCall) {
-  if (!runsVenue(call.role) && !hasRole(call, 'supply')) throw new Refusal(403, 'FORBIDDEN')
-}
-
-export function hasRole({ workplace }: Pick<StaffCall, 'workplace'>, role: VenueRole): boolean {
-  return workplace.role === role || workplace.extraRoles.includes(role)
 }
 
 function isBelow(places: string[], path: string): boolean {

@@ -1,6 +1,7 @@
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import { owners } from './rights.ts'
 
 interface StaffDevice {
   id: string
@@ -73,11 +74,6 @@ function pairThisDevice(call: StaffCall) {
   thisDevice(call).type = 'company'
 }
 
-function ownersBook({ venue, role }: StaffCall): DeviceBook {
-  if (role !== 'owner') throw new Refusal(403, 'FORBIDDEN')
-  return deviceBookOf(venue)
-}
-
 interface DeviceChange {
   label?: string
   type?: StaffDevice['type']
@@ -108,33 +104,27 @@ export const deviceEndpoints: Endpoint[] = [
     pairThisDevice(call)
   }),
 
-  staff('GET', '/venue/devices', (call) => {
-    const { lockEnabled, devices } = ownersBook(call)
+  owners('GET', '/venue/devices', ({ venue }) => {
+    const { lockEnabled, devices } = deviceBookOf(venue)
     return { lockEnabled, devices }
   }),
 
-  staff<{ enabled: boolean }>('PATCH', '/venue/device-lock', (call) => {
-    ownersBook(call).lockEnabled = call.body.enabled === true
+  owners<{ enabled: boolean }>('PATCH', '/venue/device-lock', ({ venue, body }) => {
+    deviceBookOf(venue).lockEnabled = body.enabled === true
   }),
 
-  staff('POST', '/venue/devices/pairing-code', (call) => {
-    ownersBook(call)
-    return makePairingCode(call.venue)
-  }),
+  owners('POST', '/venue/devices/pairing-code', ({ venue }) => makePairingCode(venue)),
 
-  staff('POST', '/venue/devices/pair-current', (call) => {
-    ownersBook(call)
-    pairThisDevice(call)
-  }),
+  owners('POST', '/venue/devices/pair-current', pairThisDevice),
 
-  staff<DeviceChange>('PATCH', '/venue/devices/:id', (call) => {
-    const device = ownersBook(call).devices.find(({ id }) => id === call.params.id)
+  owners<DeviceChange>('PATCH', '/venue/devices/:id', ({ venue, params, body }) => {
+    const device = deviceBookOf(venue).devices.find(({ id }) => id === params.id)
     if (!device) throw new Refusal(404, 'NOT_FOUND')
-    changeDevice(device, call.body)
+    changeDevice(device, body)
   }),
 
-  staff('DELETE', '/venue/devices/:id', (call) => {
-    const book = ownersBook(call)
-    book.devices = book.devices.filter(({ id }) => id !== call.params.id)
+  owners('DELETE', '/venue/devices/:id', ({ venue, params }) => {
+    const book = deviceBookOf(venue)
+    book.devices = book.devices.filter(({ id }) => id !== params.id)
   }),
 ]

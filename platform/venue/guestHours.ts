@@ -1,9 +1,9 @@
 import { staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { checkRunsVenue } from './access.ts'
 import { businessDay } from './clock.ts'
 import { hoursStatus, isOpenAt, openingHoursOf, seedOpeningHours } from './openingHours.ts'
+import { management } from './rights.ts'
 
 /** What somebody has decided by hand against the plan: open or closed for guests. */
 interface Decision {
@@ -39,7 +39,6 @@ function guestHours(venue: Venue) {
 }
 
 function decide(call: StaffCall, decision: Omit<Decision, 'by'> | null) {
-  checkRunsVenue(call)
   const { venue, user, publish } = call
   guestHoursOf(venue).decision = decision && { ...decision, by: user.firstName }
   publish('hours.changed')
@@ -48,10 +47,10 @@ function decide(call: StaffCall, decision: Omit<Decision, 'by'> | null) {
 
 export const guestHoursEndpoints: Endpoint[] = [
   staff('GET', '/venue/hours/service', ({ venue }) => guestHours(venue)),
-  staff('POST', '/venue/hours/service/open', (call) => decide(call, { open: true })),
-  staff('POST', '/venue/hours/service/close', (call) => decide(call, { open: false })),
-  staff('POST', '/venue/hours/service/reset', (call) => decide(call, null)),
-  staff<{ until: string }>('POST', '/venue/hours/service/extend', (call) =>
+  management('POST', '/venue/hours/service/open', (call) => decide(call, { open: true })),
+  management('POST', '/venue/hours/service/close', (call) => decide(call, { open: false })),
+  management('POST', '/venue/hours/service/reset', (call) => decide(call, null)),
+  management<{ until: string }>('POST', '/venue/hours/service/extend', (call) =>
     decide(call, { open: true, until: textOf(call.body.until, 'TIME_INVALID') }),
   ),
 ]

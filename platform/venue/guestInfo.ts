@@ -1,9 +1,9 @@
 import type { VenueAnswer, VenuePhoto } from '../../src/venue/records.ts'
 import { pictureOf } from '../menu/photos.ts'
 import { drawPicture } from '../menu/pictures/picture.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkOwner } from './access.ts'
+import { owners } from './rights.ts'
 
 /** As many photos as guests see of a venue. */
 const mostPhotos = 8
@@ -45,52 +45,38 @@ function removeFrom<Entry extends { id: string }>(list: Entry[], id: string | un
   list.splice(place, 1)
 }
 
-type AnswerCall = StaffCall<Partial<VenueAnswer>>
-
 export const guestInfoEndpoints: Endpoint[] = [
   staff('GET', '/venue/photos', ({ venue }) => photosOf(venue)),
 
-  staff<{ dataUrl?: unknown }>('POST', '/venue/photos', (call) => {
-    checkOwner(call)
-    const photos = photosOf(call.venue)
-    const photo = { id: newId(), dataUrl: pictureOf(call.body.dataUrl) }
+  owners<{ dataUrl?: unknown }>('POST', '/venue/photos', ({ venue, body }) => {
+    const photos = photosOf(venue)
+    const photo = { id: newId(), dataUrl: pictureOf(body.dataUrl) }
     if (photos.length >= mostPhotos) throw new Refusal(409, 'MAX_PHOTOS')
     photos.push(photo)
     return photo
   }),
 
-  staff('DELETE', '/venue/photos/:id', (call) => {
-    checkOwner(call)
-    removeFrom(photosOf(call.venue), call.params.id)
+  owners('DELETE', '/venue/photos/:id', ({ venue, params }) => {
+    removeFrom(photosOf(venue), params.id)
   }),
 
-  staff('GET', '/venue/faq', (call) => {
-    checkOwner(call)
-    return answersOf(call.venue)
-  }),
+  owners('GET', '/venue/faq', ({ venue }) => answersOf(venue)),
 
-  staff('POST', '/venue/faq', (call: AnswerCall) => {
-    checkOwner(call)
-    const { question = '', answer = '' } = call.body
+  owners<Partial<VenueAnswer>>('POST', '/venue/faq', ({ body, venue }) => {
+    const { question = '', answer = '' } = body
     const entry = { id: newId(), question, answer, isActive: true }
-    answersOf(call.venue).push(entry)
+    answersOf(venue).push(entry)
     return entry
   }),
 
-  staff('PATCH', '/venue/faq/:id', (call: AnswerCall) => {
-    checkOwner(call)
-    const entry = answersOf(call.venue).find(({ id }) => id === call.params.id)
+  owners<Partial<VenueAnswer>>('PATCH', '/venue/faq/:id', ({ venue, params, body }) => {
+    const entry = answersOf(venue).find(({ id }) => id === params.id)
     if (!entry) throw new Refusal(404, 'NOT_FOUND')
-    const {
-      question = entry.question,
-      answer = entry.answer,
-      isActive = entry.isActive,
-    } = call.body
+    const { question = entry.question, answer = entry.answer, isActive = entry.isActive } = body
     Object.assign(entry, { question, answer, isActive })
   }),
 
-  staff('DELETE', '/venue/faq/:id', (call) => {
-    checkOwner(call)
-    removeFrom(answersOf(call.venue), call.params.id)
+  owners('DELETE', '/venue/faq/:id', ({ venue, params }) => {
+    removeFrom(answersOf(venue), params.id)
   }),
 ]

@@ -9,8 +9,8 @@ import type {
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, numberOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { checkOwner, checkRunsVenue } from './access.ts'
 import { businessDay, dayLater, venueDay, venueTime, weekdayOf } from './clock.ts'
+import { management, owners } from './rights.ts'
 
 interface StoredHours {
   weekly: OpeningInterval[]
@@ -147,9 +147,7 @@ function hoursRecord(venue: Venue): OpeningHours {
   return { timezone: venue.timeZone, weekly, exceptions }
 }
 
-/** Owners change the hours, and everybody hears of it. */
 function changeHours<Body>(call: StaffCall<Body>, change: (hours: StoredHours) => void) {
-  checkOwner(call)
   change(openingHoursOf(call.venue))
   call.publish('hours.changed')
 }
@@ -157,33 +155,28 @@ function changeHours<Body>(call: StaffCall<Body>, change: (hours: StoredHours) =
 export const openingHoursEndpoints: Endpoint[] = [
   staff('GET', '/venue/hours/status', ({ venue }) => hoursStatus(venue)),
 
-  staff('GET', '/venue/hours', (call) => {
-    checkRunsVenue(call)
-    return hoursRecord(call.venue)
-  }),
+  management('GET', '/venue/hours', ({ venue }) => hoursRecord(venue)),
 
-  staff<Partial<OpeningHours>>('PUT', '/venue/hours', (call) => {
+  owners<Partial<OpeningHours>>('PUT', '/venue/hours', (call) => {
     changeHours(call, (hours) => (hours.weekly = weeklyOf(call.body.weekly)))
     return hoursRecord(call.venue)
   }),
 
-  staff('GET', '/venue/hours/courier', (call): CourierHours => {
-    checkRunsVenue(call)
-    return { weekly: openingHoursOf(call.venue).courier }
-  }),
+  management('GET', '/venue/hours/courier', ({ venue }): CourierHours => ({
+    weekly: openingHoursOf(venue).courier,
+  })),
 
-  staff<Partial<CourierHours>>('PUT', '/venue/hours/courier', (call) =>
+  owners<Partial<CourierHours>>('PUT', '/venue/hours/courier', (call) =>
     changeHours(call, (hours) => (hours.courier = weeklyOf(call.body.weekly))),
   ),
 
-  staff<Partial<HoursException>>('POST', '/venue/hours/exceptions', (call) => {
-    checkOwner(call)
+  owners<Partial<HoursException>>('POST', '/venue/hours/exceptions', (call) => {
     const exception = exceptionOf(call.body)
     changeHours(call, (hours) => (hours.exceptions = [...hours.exceptions, exception]))
     return exception
   }),
 
-  staff('DELETE', '/venue/hours/exceptions/:id', (call) =>
+  owners('DELETE', '/venue/hours/exceptions/:id', (call) =>
     changeHours(call, (hours) => {
       hours.exceptions = hours.exceptions.filter(({ id }) => id !== call.params.id)
     }),

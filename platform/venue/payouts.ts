@@ -1,7 +1,7 @@
 import type { PayoutAccount } from '../../src/venue/records.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue, type World } from '../server/world.ts'
-import { checkOwner } from './access.ts'
+import { owners } from './rights.ts'
 
 export const payoutsOf = stateOf((_venue: Venue): PayoutAccount => ({
   configured: true,
@@ -13,13 +13,9 @@ export const payoutsOf = stateOf((_venue: Venue): PayoutAccount => ({
 }))
 
 export const payoutEndpoints: Endpoint[] = [
-  staff('GET', '/venue/stripe', (call) => {
-    checkOwner(call)
-    return payoutsOf(call.venue)
-  }),
+  owners('GET', '/venue/stripe', ({ venue }) => payoutsOf(venue)),
 
-  staff<{ returnPath?: unknown }>('POST', '/venue/stripe/onboarding-link', (call) => {
-    checkOwner(call)
+  owners<{ returnPath?: unknown }>('POST', '/venue/stripe/onboarding-link', (call) => {
     const { world, venue, origin, body } = call
     const account = payoutsOf(venue)
     account.accountId ??= `acct_${newId()}`

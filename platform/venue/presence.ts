@@ -1,7 +1,7 @@
 import { openServices } from '../buffet/openServices.ts'
 import { couriersReadyOf } from '../courier/duty.ts'
 import { liveFigures } from '../home/liveFigures.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, staff, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { presentCount, scheduleGapOf } from '../staff/roster.ts'
 import { businessDay, venueTime } from './clock.ts'
 import { holdsKey, workingDayOf } from './workingDay.ts'
@@ -29,7 +29,6 @@ function presence(call: StaffCall) {
 
 function openDay(call: StaffCall<OpenDay>) {
   const { venue, user, body, publish } = call
-  if (!holdsKey(call.workplace)) throw new Refusal(403, 'FORBIDDEN')
   const gap = scheduleGapOf(venue)
   if (gap && body.scheduleCheck && !body.withoutSchedule) {
     throw new Refusal(409, 'SCHEDULE_NOT_PUBLISHED', gap)
@@ -46,7 +45,6 @@ function openDay(call: StaffCall<OpenDay>) {
 
 function closeDay(call: StaffCall<{ force?: boolean }>) {
   const { venue, body, publish } = call
-  if (!holdsKey(call.workplace)) throw new Refusal(403, 'FORBIDDEN')
   const day = workingDayOf(venue)
   const services = openServices(venue)
   if (liveFigures(venue).seated) throw new Refusal(409, 'PRESENCE_OPEN_TABLES')
@@ -59,8 +57,10 @@ function closeDay(call: StaffCall<{ force?: boolean }>) {
   return presence(call)
 }
 
+const keyHolders = staffWho(({ workplace }) => holdsKey(workplace))
+
 export const presenceEndpoints: Endpoint[] = [
   staff('GET', '/venue/presence', presence),
-  staff('POST', '/venue/presence/open', openDay),
-  staff('POST', '/venue/presence/close', closeDay),
+  keyHolders('POST', '/venue/presence/open', openDay),
+  keyHolders('POST', '/venue/presence/close', closeDay),
 ]

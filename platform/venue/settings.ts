@@ -2,11 +2,11 @@ import { automaticSizes } from '../../src/menu/portionSizes.ts'
 import type { PortionSize } from '../../src/menu/records.ts'
 import { isQrOwnerSwitchable, tableQrModeOf } from '../../src/venue/settings/tableQrMode.ts'
 import type { VenueSettings } from '../../src/venue/records.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import { without } from '../server/without.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { checkOwner, checkRunsVenue } from './access.ts'
 import { payoutsOf } from './payouts.ts'
+import { management, owners } from './rights.ts'
 import { seedSettings } from './seed.ts'
 
 /** Name and place are the venue's own, for everybody who knows it. */
@@ -46,13 +46,9 @@ export function portionSizesOf(venue: Venue): PortionSize[] | undefined {
 }
 
 export const settingsEndpoints: Endpoint[] = [
-  staff('GET', '/venue', (call) => {
-    checkRunsVenue(call)
-    return settingsOf(call.venue)
-  }),
+  management('GET', '/venue', ({ venue }) => settingsOf(venue)),
 
-  staff<Partial<VenueSettings>>('PATCH', '/venue', (call) => {
-    checkOwner(call)
-    changeSettings(call.venue, call.body)
+  owners<Partial<VenueSettings>>('PATCH', '/venue', ({ venue, body }) => {
+    changeSettings(venue, body)
   }),
 ]

@@ -1,5 +1,6 @@
-import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
+import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
+import { owners } from './rights.ts'
 
 /** A sound that the owner has put in the place of a built-in one. */
 interface OwnSignal {
@@ -12,29 +13,23 @@ const biggestSound = 300 * 1024
 
 const signalsOf = stateOf((_venue: Venue) => new Map<string, OwnSignal>())
 
-function ownSignals({ venue, role }: StaffCall) {
-  if (role !== 'owner') throw new Refusal(403, 'FORBIDDEN')
-  return signalsOf(venue)
-}
-
 export const signalEndpoints: Endpoint[] = [
   staff('GET', '/venue/signals', ({ venue }) => [...signalsOf(venue).values()]),
 
-  staff<Omit<OwnSignal, 'kind'>>('PUT', '/venue/signals/:kind', (call) => {
-    const signals = ownSignals(call)
-    const { dataUrl, fileName } = call.body
-    const { kind = '' } = call.params
+  owners<Omit<OwnSignal, 'kind'>>('PUT', '/venue/signals/:kind', ({ venue, params, body }) => {
+    const { dataUrl, fileName } = body
+    const { kind = '' } = params
     if (typeof dataUrl !== 'string' || !dataUrl.startsWith('data:audio/')) {
       throw new Refusal(400, 'SIGNAL_BAD_FORMAT')
     }
     // Four characters carry three bytes.
     const size = (dataUrl.length - dataUrl.indexOf(',') - 1) * 0.75
     if (size > biggestSound) throw new Refusal(400, 'SIGNAL_TOO_BIG')
-    signals.set(kind, { kind, dataUrl, fileName: String(fileName ?? '') })
+    signalsOf(venue).set(kind, { kind, dataUrl, fileName: String(fileName ?? '') })
   }),
 
-  staff('DELETE', '/venue/signals/:kind', (call) => {
-    ownSignals(call).delete(call.params.kind ?? '')
+  owners('DELETE', '/venue/signals/:kind', ({ venue, params }) => {
+    signalsOf(venue).delete(params.kind ?? '')
   }),
-  staff('DELETE', '/venue/signals', (call) => ownSignals(call).clear()),
+  owners('DELETE', '/venue/signals', ({ venue }) => signalsOf(venue).clear()),
 ]

@@ -1,9 +1,9 @@
 import type { BulkPrepProposal, BulkVatProposal } from '../../../src/menu/bulk/records.ts'
 import { defaultVatGroup, highestVatCode } from '../../../src/menu/vatRates.ts'
 import { idOf } from '../../seed/idOf.ts'
-import { staff, type Endpoint } from '../../server/endpoint.ts'
+import type { Endpoint } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
-import { checkOwner } from '../../venue/access.ts'
+import { owners } from '../../venue/rights.ts'
 import { allItems, menuOf } from '../menu.ts'
 import { vatRates } from '../vatRates.ts'
 
@@ -34,13 +34,7 @@ function proposePrep(venue: Venue): BulkPrepProposal {
 }
 
 export const bulkAssistantEndpoints: Endpoint[] = [
-  staff('POST', '/menu/bulk/ai/vat', (call) => {
-    checkOwner(call)
-    return proposeVat(call.venue)
-  }),
+  owners('POST', '/menu/bulk/ai/vat', ({ venue }) => proposeVat(venue)),
 
-  staff('POST', '/menu/bulk/ai/prep', (call) => {
-    checkOwner(call)
-    return proposePrep(call.venue)
-  }),
+  owners('POST', '/menu/bulk/ai/prep', ({ venue }) => proposePrep(venue)),
 ]

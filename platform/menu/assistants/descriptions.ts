@@ -6,12 +6,13 @@ import type {
 } from '../../../src/menu/assistants/records.ts'
 import { ingredientsOf } from '../../recipes/ingredients.ts'
 import { dishRecipesOf } from '../../recipes/recipes.ts'
-import { staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
+import { type Endpoint, type StaffCall } from '../../server/endpoint.ts'
 import { textOf } from '../../server/inputs.ts'
 import { nextEdit } from '../../server/staleEdit.ts'
 import type { Venue } from '../../server/world.ts'
-import { checkOwner } from '../../venue/access.ts'
+import { owners } from '../../venue/rights.ts'
 import { changeItem, findItem, menuOf } from '../menu.ts'
+import { menuChanged } from '../menuChanges.ts'
 import type { MenuItem } from '../records.ts'
 
 /** "Mleko, kawa i cukier": what is in the dish, as its recipe says. */
@@ -50,15 +51,11 @@ function save({ venue, user, body }: StaffCall<{ items?: DescriptionInput[] }>) 
 }
 
 export const descriptionAssistantEndpoints: Endpoint[] = [
-  staff('POST', '/menu/bulk/ai/descriptions', (call) => {
-    checkOwner(call)
-    return propose(call.venue)
-  }),
+  owners('POST', '/menu/bulk/ai/descriptions', ({ venue }) => propose(venue)),
 
-  staff<{ items?: DescriptionInput[] }>('POST', '/menu/bulk/descriptions', (call) => {
-    checkOwner(call)
+  owners<{ items?: DescriptionInput[] }>('POST', '/menu/bulk/descriptions', (call) => {
     const reply = save(call)
-    call.publish('menu.changed')
+    menuChanged(call)
     return reply
   }),
 ]

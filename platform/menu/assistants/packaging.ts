@@ -14,10 +14,11 @@ import type { Venue } from '../../server/world.ts'
 import { addCard } from '../../stock/cardEditing.ts'
 import { activeCards, findCard } from '../../stock/cards.ts'
 import { stockChanged } from '../../stock/stockChanges.ts'
-import { checkOwner } from '../../venue/access.ts'
 import { channelsOf } from '../../venue/channels.ts'
+import { owners } from '../../venue/rights.ts'
 import { changeSettings } from '../../venue/settings.ts'
 import { changeCategory, findCategory, menuOf } from '../menu.ts'
+import { menuChanged } from '../menuChanges.ts'
 
 interface Box {
   /** Words in the names of the categories that go out in it; the first that fits counts. */
@@ -128,15 +129,11 @@ export const packagingAssistantEndpoints: Endpoint[] = [
     takeout: channelsOf(venue).salesChannels.includes('takeout'),
   })),
 
-  staff('POST', '/menu/packaging/ai/generate', (call) => {
-    checkOwner(call)
-    return propose(call.venue)
-  }),
+  owners('POST', '/menu/packaging/ai/generate', ({ venue }) => propose(venue)),
 
-  staff<Partial<PackagingAiInput>>('POST', '/menu/packaging/ai/apply', (call) => {
-    checkOwner(call)
+  owners<Partial<PackagingAiInput>>('POST', '/menu/packaging/ai/apply', (call) => {
     const reply = apply(call.venue, call.body)
-    call.publish('menu.changed')
+    menuChanged(call)
     if (reply.created.length) stockChanged(call)
     return reply
   }),

@@ -5,12 +5,13 @@ import type {
 } from '../../../src/menu/assistants/records.ts'
 import { stationsOf } from '../../floor/stations.ts'
 import { idOf } from '../../seed/idOf.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
+import { Refusal, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
 import { choiceOf, numberOf } from '../../server/inputs.ts'
 import { nextEdit } from '../../server/staleEdit.ts'
 import type { Venue } from '../../server/world.ts'
-import { checkOwner } from '../../venue/access.ts'
+import { owners } from '../../venue/rights.ts'
 import { changeItem, findItem, menuOf } from '../menu.ts'
+import { menuChanged } from '../menuChanges.ts'
 import type { MenuCategory, MenuItem } from '../records.ts'
 
 const poured = /napoj|napoi|kaw|herbat|lemoniad|sok|piw|win|drink|koktajl|alkohol/
@@ -69,16 +70,17 @@ function proposeStations(venue: Venue): StationProposals {
 
 /** Writes the same field of many dishes: all of them or none. */
 function change<Row>(
-  { venue, user, publish }: StaffCall,
+  call: StaffCall,
   rows: readonly Row[] = [],
   read: (row: Row) => Partial<MenuItem> & { id: string },
 ) {
+  const { venue, user } = call
   const changes = rows.map(read)
   const items = changes.map(({ id }) => findItem(venue, id))
   for (const [index, item] of items.entries()) {
     changeItem(venue, item.id, { ...changes[index], ...nextEdit(item, user) })
   }
-  publish('menu.changed')
+  menuChanged(call)
   return { updated: items.length }
 }
 
@@ -91,25 +93,19 @@ interface StationsBody {
 }
 
 export const preparationAssistantEndpoints: Endpoint[] = [
-  staff<{ scope?: unknown }>('POST', '/menu/prep-times/suggest', (call) => {
-    checkOwner(call)
-    return suggestTimes(call.venue, choiceOf(call.body.scope, ['missing', 'all']) === 'all')
-  }),
+  owners<{ scope?: unknown }>('POST', '/menu/prep-times/suggest', ({ venue, body }) =>
+    suggestTimes(venue, choiceOf(body.scope, ['missing', 'all']) === 'all'),
+  ),
 
-  staff<TimesBody>('POST', '/menu/prep-times/apply', (call) => {
-    checkOwner(call)
-    return change(call, call.body.times, ({ itemId, minutes }) => {
+  owners<TimesBody>('POST', '/menu/prep-times/apply', (call) =>
+    change(call, call.body.times, ({ itemId, minutes }) => {
       return { id: itemId, prepTimeMinutes: numberOf(minutes, 1, 180) }
-    })
-  }),
+    }),
+  ),
 
-  staff('POST', '/menu/assign-stations', (call) => {
-    checkOwner(call)
-    return proposeStations(call.venue)
-  }),
+  owners('POST', '/menu/assign-stations', ({ venue }) => proposeStations(venue)),
 
-  staff<StationsBody>('POST', '/menu/assign-stations/apply', (call) => {
-    checkOwner(call)
+  owners<StationsBody>('POST', '/menu/assign-stations/apply', (call) => {
     const stations = stationsOf(call.venue)
     return change(call, call.body.assignments, ({ menuItemId, stationId }) => {
       if (!stations.some(({ id }) => id === stationId)) throw new Refusal(404, 'NOT_FOUND')

@@ -2,9 +2,9 @@ import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
 import { numberOf } from '../../server/inputs.ts'
 import { nextEdit } from '../../server/staleEdit.ts'
 import type { Venue } from '../../server/world.ts'
-import { dropSettledShortages } from '../../stock/restock.ts'
-import { checkRunsVenue } from '../../venue/access.ts'
+import { management } from '../../venue/rights.ts'
 import { allItems, changeItem, findItem, menuOf } from '../menu.ts'
+import { menuChanged } from '../menuChanges.ts'
 import type { MenuItem } from '../records.ts'
 
 /** The separate till knows each number once. An empty text takes the number away. */
@@ -35,8 +35,7 @@ export const adjustingEndpoints: Endpoint[] = [
     })),
   ),
 
-  staff<Adjustment>('PATCH', '/menu/items/:id/adjust', (call) => {
-    checkRunsVenue(call)
+  management<Adjustment>('PATCH', '/menu/items/:id/adjust', (call) => {
     const { venue, user, params, body } = call
     const item = findItem(venue, params.id)
     const { isAvailable, price, fiscalCode } = body
@@ -46,7 +45,6 @@ export const adjustingEndpoints: Endpoint[] = [
       ...(price !== undefined && { price: numberOf(price, 0) }),
       ...(fiscalCode !== undefined && { fiscalCode: fiscalCodeFor(venue, item, fiscalCode) }),
     })
-    call.publish('menu.changed')
-    dropSettledShortages(call)
+    menuChanged(call)
   }),
 ]

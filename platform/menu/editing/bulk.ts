@@ -7,13 +7,14 @@ import type {
 import { withCategoryAnswer, withOwnAnswer } from '../../../src/menu/bulk/answerRules.ts'
 import { highestVatCode } from '../../../src/menu/vatRates.ts'
 import { stationsOf } from '../../floor/stations.ts'
-import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
+import { Refusal, type Endpoint } from '../../server/endpoint.ts'
 import { nextEdit } from '../../server/staleEdit.ts'
 import { without } from '../../server/without.ts'
 import type { User, Venue } from '../../server/world.ts'
-import { checkOwner } from '../../venue/access.ts'
 import { channelsOf } from '../../venue/channels.ts'
+import { owners } from '../../venue/rights.ts'
 import { menuOf } from '../menu.ts'
+import { menuChanged } from '../menuChanges.ts'
 import { hasPhoto } from '../photos.ts'
 import type { MenuCategory, MenuItem } from '../records.ts'
 import { vatRates } from '../vatRates.ts'
@@ -84,15 +85,11 @@ function saveAll(venue: Venue, { groups = [], items = [] }: Partial<MenuBulkPatc
 }
 
 export const bulkEndpoints: Endpoint[] = [
-  staff('GET', '/menu/bulk', (call) => {
-    checkOwner(call)
-    return bulkData(call.venue)
-  }),
+  owners('GET', '/menu/bulk', ({ venue }) => bulkData(venue)),
 
-  staff<Partial<MenuBulkPatch>>('PATCH', '/menu/bulk', (call) => {
-    checkOwner(call)
+  owners<Partial<MenuBulkPatch>>('PATCH', '/menu/bulk', (call) => {
     saveAll(call.venue, call.body, call.user)
-    call.publish('menu.changed')
+    menuChanged(call)
     return bulkData(call.venue)
   }),
 ]

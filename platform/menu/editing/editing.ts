@@ -10,8 +10,8 @@ import { numberOf, textOf } from '../../server/inputs.ts'
 import { checkVersion, nextEdit } from '../../server/staleEdit.ts'
 import { without } from '../../server/without.ts'
 import { newId } from '../../server/world.ts'
-import { dropSettledShortages } from '../../stock/restock.ts'
-import { checkOwner } from '../../venue/access.ts'
+import { owners } from '../../venue/rights.ts'
+import { menuChanged } from '../menuChanges.ts'
 import { editedItem, editedMenu } from './editedMenu.ts'
 import {
   changeCategory,
@@ -36,11 +36,9 @@ function edit<Body = unknown>(
   path: string,
   write: (call: StaffCall<Body>) => unknown,
 ): Endpoint {
-  return staff<Body>(method, path, (call) => {
-    checkOwner(call)
+  return owners<Body>(method, path, (call) => {
     const reply = write(call)
-    call.publish('menu.changed')
-    dropSettledShortages(call)
+    menuChanged(call)
     return reply
   })
 }

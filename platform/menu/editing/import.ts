@@ -5,11 +5,12 @@ import type {
   ShortenedName,
 } from '../../../src/menu/draft/records.ts'
 import { stationsOf } from '../../floor/stations.ts'
-import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
+import { Refusal, type Endpoint } from '../../server/endpoint.ts'
 import { listOf } from '../../server/inputs.ts'
 import { sim } from '../../server/simulation.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
-import { checkOwner } from '../../venue/access.ts'
+import { owners } from '../../venue/rights.ts'
+import { menuChanged } from '../menuChanges.ts'
 import { newCategory, newDish } from './editing.ts'
 import { menuOf } from '../menu.ts'
 import { splitName } from './splitName.ts'
@@ -64,8 +65,7 @@ function readMenu(venue: Venue): ImportedMenu {
 }
 
 export const menuImportEndpoints: Endpoint[] = [
-  staff<{ files?: unknown }>('POST', '/menu/import', (call): MenuImportResult => {
-    checkOwner(call)
+  owners<{ files?: unknown }>('POST', '/menu/import', (call): MenuImportResult => {
     const { venue, body } = call
     if (![body.files].flat().some((file) => file instanceof File)) {
       throw new Refusal(400, 'BAD_REQUEST')
@@ -75,9 +75,8 @@ export const menuImportEndpoints: Endpoint[] = [
     return reason ? { success: false, reason } : readMenu(venue)
   }),
 
-  staff<MenuCommit>('POST', '/menu/import/commit', (call) => {
-    checkOwner(call)
-    const { venue, body, publish } = call
+  owners<MenuCommit>('POST', '/menu/import/commit', (call) => {
+    const { venue, body } = call
     const shortenedNames: ShortenedName[] = []
     const categories = listOf(body.categories).map(({ name, vatCode, items }) => ({
       ...newCategory(name, vatCode),
@@ -90,7 +89,7 @@ export const menuImportEndpoints: Endpoint[] = [
       }),
     }))
     menuOf(venue).push(...categories)
-    publish('menu.changed')
+    menuChanged(call)
     return { shortenedNames }
   }),
 ]

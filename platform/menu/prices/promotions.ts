@@ -3,9 +3,10 @@ import type { PromotionSwitch } from '../../../src/menu/manager/records.ts'
 import type { MenuItemPromo, PromoOffer } from '../../../src/menu/records.ts'
 import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
-import { checkRunsVenue } from '../../venue/access.ts'
 import { venueDay } from '../../venue/clock.ts'
+import { management } from '../../venue/rights.ts'
 import { menuOf, type Dish } from '../menu.ts'
+import { menuChanged } from '../menuChanges.ts'
 import type { Discount, PricedLine } from './quote.ts'
 
 interface Promotion {
@@ -124,18 +125,16 @@ export const promotionEndpoints: Endpoint[] = [
   ),
 
   // What a manager switches on and off during the day.
-  staff('GET', '/promotions/switches', (call): PromotionSwitch[] => {
-    checkRunsVenue(call)
-    return promotionsOf(call.venue).map(({ id, name, benefit, value, dateTo, isActive }) => {
+  management('GET', '/promotions/switches', ({ venue }): PromotionSwitch[] =>
+    promotionsOf(venue).map(({ id, name, benefit, value, dateTo, isActive }) => {
       return { id, name, benefit, value, dateTo, isActive }
-    })
-  }),
+    }),
+  ),
 
-  staff<{ isActive?: unknown }>('PATCH', '/promotions/:id/active', (call) => {
-    checkRunsVenue(call)
+  management<{ isActive?: unknown }>('PATCH', '/promotions/:id/active', (call) => {
     const promotion = promotionsOf(call.venue).find(({ id }) => id === call.params.id)
     if (!promotion) throw new Refusal(404, 'PROMO_NOT_FOUND')
     promotion.isActive = call.body.isActive === true
-    call.publish('menu.changed')
+    menuChanged(call)
   }),
 ]

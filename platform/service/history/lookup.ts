@@ -11,12 +11,12 @@ import { lineValue } from '../../../src/waiter/orderLines.ts'
 import { printerOf } from '../../fiscal/printer.ts'
 import { findDish } from '../../menu/menu.ts'
 import { questionsOf } from '../../menu/questions.ts'
-import { staff, type Endpoint } from '../../server/endpoint.ts'
+import type { Endpoint } from '../../server/endpoint.ts'
 import { findById } from '../../server/findById.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
-import { checkRunsVenue } from '../../venue/access.ts'
 import { isTakeout, takeoutTotal, type TakeoutSession } from '../../takeout/orders.ts'
 import { venueDay } from '../../venue/clock.ts'
+import { management } from '../../venue/rights.ts'
 import { dishNames } from '../changes.ts'
 import { placeOf } from '../tables/places.ts'
 import type { SessionLine, TableSession } from '../records.ts'
@@ -145,8 +145,7 @@ function lookupRecord(venue: Venue, session: TableSession): OrderLookupRecord {
 }
 
 export const lookupEndpoints: Endpoint[] = [
-  staff('GET', '/order-lookup', (call) => {
-    checkRunsVenue(call)
+  management('GET', '/order-lookup', (call) => {
     const { venue, query } = call
     const orders = allOrders(venue)
       .filter(({ openedAt }) => venueDay(venue, new Date(openedAt)) === query.get('day'))
@@ -155,8 +154,7 @@ export const lookupEndpoints: Endpoint[] = [
     return { orders }
   }),
 
-  staff('GET', '/order-lookup/:id', (call) => {
-    checkRunsVenue(call)
-    return lookupRecord(call.venue, findById(allOrders(call.venue), call.params.id))
-  }),
+  management('GET', '/order-lookup/:id', ({ venue, params }) =>
+    lookupRecord(venue, findById(allOrders(venue), params.id)),
+  ),
 ]

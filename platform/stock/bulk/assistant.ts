@@ -7,10 +7,10 @@ import type {
 import { unitFactor } from '../../../src/stock/units.ts'
 import { ingredientsOf } from '../../recipes/ingredients.ts'
 import { mostAlike } from '../../recipes/likeness.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
+import { Refusal, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
 import { textsOf } from '../../server/inputs.ts'
 import type { Venue } from '../../server/world.ts'
-import { checkKeepsStock } from '../../venue/access.ts'
+import { stockKeepers } from '../../venue/rights.ts'
 import { activeCards, findCard } from '../cards.ts'
 import type { StockCard } from '../records.ts'
 
@@ -19,7 +19,6 @@ interface Asked {
 }
 
 function askedCards(call: StaffCall<Asked>): StockCard[] {
-  checkKeepsStock(call)
   return textsOf(call.body.productIds).map((id) => findCard(call.venue, id))
 }
 
@@ -35,7 +34,7 @@ function contentInName(venue: Venue, { name, ingredientId }: StockCard): number 
 const dearCategories = ['meat', 'fish-seafood', 'nuts-dried-fruit']
 
 export const bulkAssistantEndpoints: Endpoint[] = [
-  staff<Asked>('POST', '/products/bulk/ai/pack', (call): PackProposal => ({
+  stockKeepers<Asked>('POST', '/products/bulk/ai/pack', (call): PackProposal => ({
     packs: askedCards(call).flatMap(({ id: productId, unit }) => {
       if (unit === 'l') return { productId, packSize: 6, packLabelKey: 'PACK_SHRINK' }
       return unit === 'kg' ? { productId, packSize: 5, packLabelKey: 'PACK_SACK' } : []
@@ -43,21 +42,21 @@ export const bulkAssistantEndpoints: Endpoint[] = [
     note: 'Napoje i oleje w zgrzewkach, sypkie i warzywa w workach.',
   })),
 
-  staff<Asked>('POST', '/products/bulk/ai/weight', (call): WeightProposal => ({
+  stockKeepers<Asked>('POST', '/products/bulk/ai/weight', (call): WeightProposal => ({
     weights: askedCards(call).flatMap((card) => {
       const ingredientPerUnit = contentInName(call.venue, card)
       return ingredientPerUnit ? { productId: card.id, ingredientPerUnit } : []
     }),
   })),
 
-  staff<Asked>('POST', '/products/bulk/ai/price', (call): PriceProposal => ({
+  stockKeepers<Asked>('POST', '/products/bulk/ai/price', (call): PriceProposal => ({
     prices: askedCards(call).map(({ id, categorySlug }) => ({
       productId: id,
       grossPrice: dearCategories.includes(categorySlug ?? '') ? 40 : 10,
     })),
   })),
 
-  staff<Asked>('POST', '/products/bulk/ai/link', (call): LinkProposal => {
+  stockKeepers<Asked>('POST', '/products/bulk/ai/link', (call): LinkProposal => {
     const { venue } = call
     const asked = askedCards(call)
     const ingredients = ingredientsOf(venue)

@@ -4,11 +4,11 @@ import type {
   StockHideReply,
 } from '../../../src/stock/bulk/records.ts'
 import type { StockProductInput } from '../../../src/stock/records.ts'
-import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
+import { Refusal, type Endpoint } from '../../server/endpoint.ts'
 import { textsOf } from '../../server/inputs.ts'
 import { nextEdit } from '../../server/staleEdit.ts'
 import type { User, Venue } from '../../server/world.ts'
-import { checkKeepsStock } from '../../venue/access.ts'
+import { stockKeepers } from '../../venue/rights.ts'
 import { editedCard } from '../cardEditing.ts'
 import { changeCard, findCard } from '../cards.ts'
 import { stockChanged } from '../stockChanges.ts'
@@ -60,13 +60,9 @@ function hide(venue: Venue, ids: readonly string[]): StockHideReply {
 export const stockBulkEndpoints: Endpoint[] = [
   ...bulkAssistantEndpoints,
 
-  staff('GET', '/products/bulk', (call) => {
-    checkKeepsStock(call)
-    return stockBulkBoard(call.venue)
-  }),
+  stockKeepers('GET', '/products/bulk', ({ venue }) => stockBulkBoard(venue)),
 
-  staff<Partial<StockBulkPatch>>('PATCH', '/products/bulk', (call) => {
-    checkKeepsStock(call)
+  stockKeepers<Partial<StockBulkPatch>>('PATCH', '/products/bulk', (call) => {
     const { venue, user, body } = call
     const { groups = [], items = [] } = body
     for (const { productId } of items) findCard(venue, productId)
@@ -80,8 +76,7 @@ export const stockBulkEndpoints: Endpoint[] = [
     return stockBulkBoard(venue)
   }),
 
-  staff<{ productIds?: unknown }>('POST', '/products/bulk/hide', (call) => {
-    checkKeepsStock(call)
+  stockKeepers<{ productIds?: unknown }>('POST', '/products/bulk/hide', (call) => {
     const reply = hide(call.venue, textsOf(call.body.productIds))
     stockChanged(call)
     return reply

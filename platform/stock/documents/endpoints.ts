@@ -1,11 +1,12 @@
 import { runsVenue } from '../../../src/core/session/roles.ts'
 import type { PurchaseDocumentInput } from '../../../src/stock/documents/records.ts'
 import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
+import { goodsReceivers } from '../../venue/rights.ts'
 import { ordersOf } from '../orders/book.ts'
 import { suppliersOf } from '../suppliers.ts'
 import { documentsOf, documentView, findDocument } from './book.ts'
 import { eInvoicesOf } from './eInvoices.ts'
-import { checkTakesGoodsIn, farmerEndpoints } from './farmers.ts'
+import { farmerEndpoints } from './farmers.ts'
 import { fileDocument, withdraw } from './filing.ts'
 import { readingEndpoints } from './reading.ts'
 
@@ -15,17 +16,15 @@ export const documentEndpoints: Endpoint[] = [
   ...farmerEndpoints,
   ...readingEndpoints,
 
-  staff('GET', '/market-intake/months', (call) => {
-    checkTakesGoodsIn(call)
-    const kind = call.query.get('kind')
-    const months = documentsOf(call.venue)
+  goodsReceivers('GET', '/market-intake/months', ({ query, venue }) => {
+    const kind = query.get('kind')
+    const months = documentsOf(venue)
       .filter((document) => document.kind === kind)
       .map(({ purchasedAt }) => purchasedAt.slice(0, 7))
     return [...new Set(months)].toSorted().toReversed()
   }),
 
-  staff('GET', '/market-intake/export', (call) => {
-    checkTakesGoodsIn(call)
+  goodsReceivers('GET', '/market-intake/export', (call) => {
     const { venue, query } = call
     return documentsOf(venue)
       .filter(({ kind, withdrawnAt }) => kind === query.get('kind') && !withdrawnAt)
@@ -35,8 +34,7 @@ export const documentEndpoints: Endpoint[] = [
   }),
 
   /** Orders that came in lately: a delivery note may be about the same goods. */
-  staff('GET', '/market-intake/received-orders', (call) => {
-    checkTakesGoodsIn(call)
+  goodsReceivers('GET', '/market-intake/received-orders', (call) => {
     const { venue, query } = call
     const supplierId = query.get('supplierId')
     const since = new Date(Date.now() - week).toISOString()
@@ -51,15 +49,13 @@ export const documentEndpoints: Endpoint[] = [
       })
   }),
 
-  staff('GET', '/market-intake/wz-suppliers', (call) => {
-    checkTakesGoodsIn(call)
-    return suppliersOf(call.venue)
+  goodsReceivers('GET', '/market-intake/wz-suppliers', ({ venue }) =>
+    suppliersOf(venue)
       .filter(({ isActive, isSelfPurchase }) => isActive && !isSelfPurchase)
-      .map(({ id, name }) => ({ id, name }))
-  }),
+      .map(({ id, name }) => ({ id, name })),
+  ),
 
-  staff('GET', '/market-intake', (call) => {
-    checkTakesGoodsIn(call)
+  goodsReceivers('GET', '/market-intake', (call) => {
     const { venue, query } = call
     return documentsOf(venue)
       .filter(({ kind }) => kind === query.get('kind'))
@@ -68,15 +64,13 @@ export const documentEndpoints: Endpoint[] = [
       .map((document) => documentView(venue, document))
   }),
 
-  staff<PurchaseDocumentInput>('POST', '/market-intake', (call) => {
-    checkTakesGoodsIn(call)
-    return documentView(call.venue, fileDocument(call))
-  }),
+  goodsReceivers<PurchaseDocumentInput>('POST', '/market-intake', (call) =>
+    documentView(call.venue, fileDocument(call)),
+  ),
 
-  staff('GET', '/market-intake/:id', (call) => {
-    checkTakesGoodsIn(call)
-    return documentView(call.venue, findDocument(call.venue, call.params.id))
-  }),
+  goodsReceivers('GET', '/market-intake/:id', ({ venue, params }) =>
+    documentView(venue, findDocument(venue, params.id)),
+  ),
 
   staff('DELETE', '/market-intake/:id', (call) => {
     const document = findDocument(call.venue, call.params.id)
@@ -87,8 +81,7 @@ export const documentEndpoints: Endpoint[] = [
     withdraw(call, document)
   }),
 
-  staff('GET', '/market-intake/:id/invoice-candidates', (call) => {
-    checkTakesGoodsIn(call)
+  goodsReceivers('GET', '/market-intake/:id/invoice-candidates', (call) => {
     const { venue, params } = call
     const { supplierId } = findDocument(venue, params.id)
     const nip = suppliersOf(venue).find(({ id }) => id === supplierId)?.nip
@@ -102,8 +95,7 @@ export const documentEndpoints: Endpoint[] = [
       })
   }),
 
-  staff<{ ksefInvoiceId?: string }>('POST', '/market-intake/:id/settle', (call) => {
-    checkTakesGoodsIn(call)
+  goodsReceivers<{ ksefInvoiceId?: string }>('POST', '/market-intake/:id/settle', (call) => {
     const { venue, params, body } = call
     const document = findDocument(venue, params.id)
     const invoice = eInvoicesOf(venue).find(({ id }) => id === body.ksefInvoiceId)
@@ -112,10 +104,9 @@ export const documentEndpoints: Endpoint[] = [
     return documentView(venue, document)
   }),
 
-  staff('POST', '/market-intake/:id/unsettle', (call) => {
-    checkTakesGoodsIn(call)
-    const document = findDocument(call.venue, call.params.id)
+  goodsReceivers('POST', '/market-intake/:id/unsettle', ({ venue, params }) => {
+    const document = findDocument(venue, params.id)
     document.ksefInvoiceId = null
-    return documentView(call.venue, document)
+    return documentView(venue, document)
   }),
 ]

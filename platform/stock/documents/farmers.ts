@@ -1,8 +1,8 @@
 import type { Farmer, FarmerBuyer, FarmerInput } from '../../../src/stock/documents/records.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
+import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
 import { textOf } from '../../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../../server/world.ts'
-import { checkKeepsStock, hasRole } from '../../venue/access.ts'
+import { goodsReceivers } from '../../venue/rights.ts'
 import { settingsOf } from '../../venue/settings.ts'
 
 interface StoredFarmer extends Farmer {
@@ -62,11 +62,6 @@ export function buyerOf(venue: Venue): FarmerBuyer {
   return { name: legalName || venue.name, address, nip: nip ?? '' }
 }
 
-/** Cooks take in what farmers bring, too. */
-export function checkTakesGoodsIn(call: StaffCall) {
-  if (!hasRole(call, 'kitchen')) checkKeepsStock(call)
-}
-
 function readTaxId(taxId: unknown): Pick<Farmer, 'taxId' | 'taxIdType'> {
   const digits = textOf(taxId, 'FARMER_TAXID_BAD').replace(/[\s-]/g, '')
   if (!/^(\d{10}|\d{11})$/.test(digits)) throw new Refusal(400, 'FARMER_TAXID_BAD')
@@ -84,16 +79,12 @@ function change(farmer: StoredFarmer, input: FarmerInput) {
 }
 
 export const farmerEndpoints: Endpoint[] = [
-  staff('GET', '/farmers', (call) => {
-    checkTakesGoodsIn(call)
-    return farmersOf(call.venue).filter(({ active }) => active)
-  }),
+  goodsReceivers('GET', '/farmers', ({ venue }) => farmersOf(venue).filter(({ active }) => active)),
 
   staff('GET', '/farmers/buyer', ({ venue }) => buyerOf(venue)),
 
   /** Whoever comes back brings their history along. */
-  staff<FarmerInput>('POST', '/farmers', (call) => {
-    checkTakesGoodsIn(call)
+  goodsReceivers<FarmerInput>('POST', '/farmers', (call) => {
     const { venue, body } = call
     const identity = readTaxId(body.taxId)
     const named = { name: textOf(body.name), address: textOf(body.address) }
@@ -104,15 +95,14 @@ export const farmerEndpoints: Endpoint[] = [
     return farmer
   }),
 
-  staff<FarmerInput>('PATCH', '/farmers/:id', (call) => {
-    checkTakesGoodsIn(call)
-    const farmer = findFarmer(call.venue, call.params.id)
-    const { declarationDate } = call.body
+  goodsReceivers<FarmerInput>('PATCH', '/farmers/:id', ({ venue, params, body }) => {
+    const farmer = findFarmer(venue, params.id)
+    const { declarationDate } = body
     // Another paper is another signature.
     if (declarationDate !== undefined && declarationDate !== farmer.declarationDate) {
       farmer.declarationSigned = false
     }
-    change(farmer, call.body)
+    change(farmer, body)
     return farmer
   }),
 

@@ -6,16 +6,16 @@ import type {
   ReceiptReading,
 } from '../../../src/stock/documents/records.ts'
 import { mostAlike } from '../../recipes/likeness.ts'
-import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
+import { Refusal, type Endpoint } from '../../server/endpoint.ts'
 import { filesOf, textOf } from '../../server/inputs.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
 import { venueDay } from '../../venue/clock.ts'
+import { goodsReceivers } from '../../venue/rights.ts'
 import { settingsOf } from '../../venue/settings.ts'
 import { activeCards } from '../cards.ts'
 import { suppliersOf } from '../suppliers.ts'
 import { documentsOf } from './book.ts'
 import { eInvoicesOf, invoiceCodeBase, type EInvoice } from './eInvoices.ts'
-import { checkTakesGoodsIn } from './farmers.ts'
 
 function withCard(venue: Venue, line: ReadLine): ReadLine {
   const card = mostAlike(activeCards(venue), line.name)
@@ -146,32 +146,28 @@ async function loadInvoice(venue: Venue, files: readonly File[]): Promise<Invoic
 }
 
 export const readingEndpoints: Endpoint[] = [
-  staff<{ text?: string }>('POST', '/market-intake/parse', (call) => {
-    checkTakesGoodsIn(call)
-    const lines = readPurchases(textOf(call.body.text))
-    return { lines: lines.map((line) => withCard(call.venue, line)) }
+  goodsReceivers<{ text?: string }>('POST', '/market-intake/parse', ({ body, venue }) => {
+    const lines = readPurchases(textOf(body.text))
+    return { lines: lines.map((line) => withCard(venue, line)) }
   }),
 
-  staff<{ files?: unknown }>('POST', '/market-intake/receipt-parse', (call) => {
-    checkTakesGoodsIn(call)
-    const names = filesOf(call.body.files).map(({ name }) => name.toLowerCase())
+  goodsReceivers<{ files?: unknown }>('POST', '/market-intake/receipt-parse', ({ body, venue }) => {
+    const names = filesOf(body.files).map(({ name }) => name.toLowerCase())
     if (!names.length) throw new Refusal(400, 'BAD_REQUEST')
     if (names.some((name) => name.includes('nieczytelne'))) {
       throw new Refusal(422, 'RECEIPT_UNREADABLE')
     }
     const isDelivery = names.some((name) => name.includes('wz'))
-    return sampleReading(call.venue, isDelivery)
+    return sampleReading(venue, isDelivery)
   }),
 
-  staff<{ files?: unknown }>('POST', '/market-intake/invoice-load', (call) => {
-    checkTakesGoodsIn(call)
-    checkHasNip(call.venue)
-    return loadInvoice(call.venue, filesOf(call.body.files))
+  goodsReceivers<{ files?: unknown }>('POST', '/market-intake/invoice-load', ({ venue, body }) => {
+    checkHasNip(venue)
+    return loadInvoice(venue, filesOf(body.files))
   }),
 
-  staff<Verification>('POST', '/market-intake/invoice-verify', (call) => {
-    checkTakesGoodsIn(call)
-    checkHasNip(call.venue)
-    return verify(call.venue, call.body)
+  goodsReceivers<Verification>('POST', '/market-intake/invoice-verify', ({ venue, body }) => {
+    checkHasNip(venue)
+    return verify(venue, body)
   }),
 ]

@@ -3,11 +3,11 @@ import type {
   OrderGenerationResult,
   PurchaseOrderPrintData,
 } from '../../../src/stock/orders/records.ts'
-import { Refusal, staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
+import { Refusal, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
 import { findById } from '../../server/findById.ts'
 import { numberOf } from '../../server/inputs.ts'
 import type { Venue } from '../../server/world.ts'
-import { checkKeepsStock } from '../../venue/access.ts'
+import { stockKeepers } from '../../venue/rights.ts'
 import { settingsOf } from '../../venue/settings.ts'
 import { bringIn, changeCard, findCard } from '../cards.ts'
 import { purchaseVat } from '../purchaseVat.ts'
@@ -134,8 +134,7 @@ function changing<Body>(
   path: string,
   change: (call: StaffCall<Body>) => void,
 ): Endpoint {
-  return staff<Body>(method, path, (call) => {
-    checkKeepsStock(call)
+  return stockKeepers<Body>(method, path, (call) => {
     change(call)
     call.publish('orders.changed')
     return orderList(call.venue)
@@ -143,35 +142,33 @@ function changing<Body>(
 }
 
 export const orderEndpoints: Endpoint[] = [
-  staff('GET', '/orders', (call) => {
-    checkKeepsStock(call)
-    return orderList(call.venue)
-  }),
+  stockKeepers('GET', '/orders', ({ venue }) => orderList(venue)),
 
-  staff<{ replaceDrafts?: boolean }>('POST', '/orders/generate', (call): OrderGenerationResult => {
-    checkKeepsStock(call)
-    const counts = fillDrafts(call.venue, call.body.replaceDrafts === true)
-    call.publish('orders.changed')
-    call.publish('shopping.changed')
-    return { orders: orderList(call.venue), ...counts }
-  }),
+  stockKeepers<{ replaceDrafts?: boolean }>(
+    'POST',
+    '/orders/generate',
+    ({ venue, body, publish }): OrderGenerationResult => {
+      const counts = fillDrafts(venue, body.replaceDrafts === true)
+      publish('orders.changed')
+      publish('shopping.changed')
+      return { orders: orderList(venue), ...counts }
+    },
+  ),
 
   changing('PATCH', '/orders/:id/items/:itemId', changeLine),
   changing('DELETE', '/orders/:id/items/:itemId', removeLine),
 
-  staff('POST', '/orders/:id/send', (call) => {
-    checkKeepsStock(call)
-    const order = findOrder(call.venue, call.params.id)
+  stockKeepers('POST', '/orders/:id/send', ({ venue, params, publish }) => {
+    const order = findOrder(venue, params.id)
     if (order.status !== 'draft') return
     if (order.lines.every(({ orderAmount }) => !orderAmount)) throw new Refusal(409, 'PO_ALL_EMPTY')
     order.status = 'sent'
     order.sentAt = new Date().toISOString()
-    call.publish('orders.changed')
-    call.publish('shopping.changed')
+    publish('orders.changed')
+    publish('shopping.changed')
   }),
 
-  staff('POST', '/orders/:id/cancel', (call) => {
-    checkKeepsStock(call)
+  stockKeepers('POST', '/orders/:id/cancel', (call) => {
     const order = findOrder(call.venue, call.params.id)
     checkOpen(order)
     drop(call.venue, order)
@@ -187,13 +184,11 @@ export const orderEndpoints: Endpoint[] = [
     call.publish('shopping.changed')
   }),
 
-  staff<Receipt>('POST', '/orders/:id/receive', (call) => {
-    checkKeepsStock(call)
+  stockKeepers<Receipt>('POST', '/orders/:id/receive', (call) => {
     receive(call)
   }),
 
-  staff('GET', '/orders/:id/document', (call) => {
-    checkKeepsStock(call)
-    return orderDocument(call.venue, findOrder(call.venue, call.params.id))
-  }),
+  stockKeepers('GET', '/orders/:id/document', ({ venue, params }) =>
+    orderDocument(venue, findOrder(venue, params.id)),
+  ),
 ]

@@ -2,7 +2,7 @@ import type { PromoConfig, PromoMatch } from '../../../src/stock/promotions/reco
 import { staff, type Endpoint } from '../../server/endpoint.ts'
 import { textsOf } from '../../server/inputs.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
-import { checkKeepsStock } from '../../venue/access.ts'
+import { stockKeepers } from '../../venue/rights.ts'
 import { chains, offersOfToday } from './offers.ts'
 
 const configOf = stateOf((venue: Venue): PromoConfig => {
@@ -16,15 +16,11 @@ function stems(name: string): string[] {
 }
 
 export const promotionEndpoints: Endpoint[] = [
-  staff('GET', '/promo/config', (call) => {
-    checkKeepsStock(call)
-    return configOf(call.venue)
-  }),
+  stockKeepers('GET', '/promo/config', ({ venue }) => configOf(venue)),
 
-  staff<{ networks?: unknown }>('PUT', '/promo/config', (call) => {
-    checkKeepsStock(call)
-    const networks = textsOf(call.body.networks)
-    Object.assign(configOf(call.venue), { networks, optedOut: networks.length === 0 })
+  stockKeepers<{ networks?: unknown }>('PUT', '/promo/config', ({ body, venue }) => {
+    const networks = textsOf(body.networks)
+    Object.assign(configOf(venue), { networks, optedOut: networks.length === 0 })
   }),
 
   staff('GET', '/promo/networks', () => {
@@ -37,11 +33,10 @@ export const promotionEndpoints: Endpoint[] = [
     }
   }),
 
-  staff<{ skladniki?: unknown }>('POST', '/promo/lookup', (call) => {
-    checkKeepsStock(call)
-    const { networks } = configOf(call.venue)
+  stockKeepers<{ skladniki?: unknown }>('POST', '/promo/lookup', ({ venue, body }) => {
+    const { networks } = configOf(venue)
     const offers = offersOfToday().filter(({ network }) => networks.includes(network))
-    const matches = textsOf(call.body.skladniki).map((skladnik): PromoMatch => {
+    const matches = textsOf(body.skladniki).map((skladnik): PromoMatch => {
       const wanted = stems(skladnik)
       const promotions = offers.filter(({ rawName }) =>
         stems(rawName).some((stem) => wanted.includes(stem)),
