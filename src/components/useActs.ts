@@ -8,7 +8,10 @@ export type Act = (id: string, work: () => Promise<unknown>, told?: string) => P
  * What people do on a screen. Each act is busy under its id until the screen shows what it
  * changed, so that a second tap isn't a second order.
  */
-export function useActs(refresh: () => unknown, { failure, refuse }: BoardFailure) {
+export function useActs(
+  refresh: () => unknown,
+  { failure, refuse }: Pick<BoardFailure, 'failure' | 'refuse'>,
+) {
   const busy = shallowReactive(new Set<string>())
 
   const act: Act = async (id, work, told) => {

@@ -1,33 +1,52 @@
 /**
- * A reloaded list in which every record that came back the same is the record of before, so that
- * only what changed is drawn anew. A list without any change is the list of before itself.
+ * A reloaded answer in which everything that came back the same is what stood there before, so that
+ * only what changed is drawn anew. Records of a list are told by their ids, wherever they stand now.
+ * An answer without any change is the one of before itself.
  */
-export function keepUnchanged<Entry extends { id: string } | { sessionId: string }>(
-  before: readonly Entry[] | undefined,
-  reloaded: readonly Entry[],
-): readonly Entry[] {
-  const known = new Map(before?.map((entry) => [idOf(entry), entry]))
-  const kept = reloaded.map((entry) => {
-    const old = known.get(idOf(entry))
-    return old && alike(old, entry) ? old : entry
-  })
-  const same = before?.length === kept.length && before.every((entry, at) => entry === kept[at])
-  return same ? before : kept
+export function keepUnchanged<Answer>(before: Answer | undefined, reloaded: Answer): Answer {
+  return kept(before, reloaded) as Answer
 }
 
-function idOf(entry: { id: string } | { sessionId: string }): string {
-  return 'id' in entry ? entry.id : entry.sessionId
+/** Whether both hold the same, however often they were made. */
+export function isAlike(one: unknown, other: unknown): boolean {
+  return one === other || (isHolder(one) && kept(one, other) === one)
 }
 
 type Fields = Record<string, unknown>
 
 /** Much quicker than to compare both as texts, which counts when hundreds of records come at once. */
-function alike(one: unknown, other: unknown): boolean {
-  if (one === other) return true
-  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false
-  const names = Object.keys(one)
-  return (
-    names.length === Object.keys(other).length &&
-    names.every((name) => alike((one as Fields)[name], (other as Fields)[name]))
-  )
+function kept(before: unknown, now: unknown): unknown {
+  if (before === now || !isHolder(before) || !isHolder(now)) return now
+  if (Array.isArray(now)) return Array.isArray(before) ? keptRows(before, now) : now
+  if (Array.isArray(before)) return now
+  const names = Object.keys(now)
+  const fields: Fields = {}
+  let same = names.length === Object.keys(before).length
+  let some = false
+  for (const name of names) {
+    const field = kept(before[name], now[name])
+    fields[name] = field
+    if (field !== before[name] || !(name in before)) same = false
+    some ||= field !== now[name]
+  }
+  return same ? before : some ? fields : now
+}
+
+function keptRows(before: readonly unknown[], now: readonly unknown[]): unknown {
+  const known = new Map(before.map((row, place) => [idOf(row) ?? place, row]))
+  const rows = now.map((row, place) => kept(known.get(idOf(row) ?? place), row))
+  return rows.length === before.length && rows.every((row, place) => row === before[place])
+    ? before
+    : rows
+}
+
+function isHolder(value: unknown): value is Fields {
+  return typeof value === 'object' && value !== null
+}
+
+/** An id is a text; a row without one is known by its place. */
+function idOf(row: unknown): string | undefined {
+  if (!isHolder(row)) return undefined
+  const id = row.id ?? row.sessionId
+  return typeof id === 'string' ? id : undefined
 }

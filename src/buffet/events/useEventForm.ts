@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { createOnce } from '@/core/api/createOnce'
 import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -17,7 +17,7 @@ export function useEventForm(hooks: {
   const event = shallowRef<BuffetEvent>()
   /** An event whose first save got no answer may be there already, with its template's dishes. */
   const templateFixed = ref(false)
-  const { saving, error, save: attempt } = useSaving()
+  const { running: saving, error, run: attempt } = useTask()
   const { write } = createRepeatableWrite()
 
   const change = (id: string, body: object) =>

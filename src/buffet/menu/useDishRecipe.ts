@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -12,7 +12,7 @@ export type DishRecipe = ReturnType<typeof useDishRecipe>
 /** What one guest's portion of a dish takes. It can only be changed once it has been read. */
 export function useDishRecipe(menu: BuffetMenu) {
   const labels = useLabels()
-  const { saving, error, save: attempt } = useSaving()
+  const { running: saving, error, run: attempt } = useTask()
   const { write } = createRepeatableWrite()
   const dish = shallowRef<BuffetItem>()
   const lines = shallowRef<readonly BuffetRecipeLine[]>([])

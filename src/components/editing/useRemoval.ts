@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
 import type { errorText } from '@/core/api/errorText'
-import { useSaving } from './useSaving'
+import { useTask } from '@/core/api/useTask'
 
 export interface Removal<Target> {
   /** Still known while the question closes, which names it. */
@@ -19,7 +19,7 @@ export function useRemoval<Target>(
   remove: (target: Target) => Promise<unknown>,
   textOf?: typeof errorText,
 ): Removal<Target> {
-  const { saving, error, save } = useSaving(textOf)
+  const { running: saving, error, run: save } = useTask(textOf)
   const target = shallowRef<Target | null>(null)
   const isOpen = ref(false)
 

@@ -1,7 +1,9 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import type { LiveEventType } from './events'
 
-interface LiveOptions {
+interface LiveOptions<Detail> {
+  /** True for an event that is nobody's business here. Each one is asked about, also in a burst. */
+  unless?: (detail: Detail) => boolean
   /**
    * Collects a burst: the handler runs once, this many milliseconds after its first event. A busy
    * evening, with an event every moment, therefore never keeps a screen waiting.
@@ -16,14 +18,16 @@ interface LiveOptions {
 export function onLive<Detail = unknown>(
   types: LiveEventType | readonly LiveEventType[],
   handler: (detail: Detail, type: LiveEventType) => unknown,
-  { debounce = 0 }: LiveOptions = {},
+  { debounce = 0, unless }: LiveOptions<Detail> = {},
 ): () => void {
   const names = ([types].flat() as LiveEventType[]).map((type) => `morenta:sse:${type}`)
   let timer: ReturnType<typeof setTimeout> | undefined
   let latest: CustomEvent<Detail>
 
   function hear(event: Event) {
-    latest = event as CustomEvent<Detail>
+    const heard = event as CustomEvent<Detail>
+    if (unless?.(heard.detail)) return
+    latest = heard
     if (debounce) timer ??= setTimeout(run, debounce)
     else run()
   }

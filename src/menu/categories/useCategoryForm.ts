@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import type { SalesChannel } from '@/core/session/channels'
 import type { MenuEditor } from '../editor/useMenuEditor'
 import type { MenuCategory } from '../editor/records'
@@ -18,7 +18,7 @@ interface CategoryForm {
 
 /** The form of one category, new or not. */
 export function useCategoryForm(editor: MenuEditor) {
-  const { saving, error, unanswered, begin, save: trySave } = useSaving()
+  const { running: saving, error, unanswered, begin, run: trySave } = useTask()
   const form = ref<CategoryForm | null>(null)
   const packaging = usePackagingForm(editor.packaging, 'categories')
 

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { useVersionedForm } from '@/components/editing/useVersionedForm'
 import type { MenuEditor } from '../editor/useMenuEditor'
 import type { MenuItem } from '../editor/records'
@@ -17,7 +17,7 @@ export function useItemForm(editor: MenuEditor) {
   const choices = useItemChoices(editor)
   const photo = useItemPhoto()
   const packaging = usePackagingForm(editor.packaging, 'items')
-  const { saving, error, save: trySave } = useSaving()
+  const { running: saving, error, run: trySave } = useTask()
   /** Empty for a new dish, until it is stored. */
   const itemId = ref('')
   const isNew = ref(false)

@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch, type Ref } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -20,7 +20,7 @@ export interface OptionsTarget {
 /** The questions of a dish or a category, from the opening of their editor until they are saved. */
 export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSaved: () => void) {
   const labels = useLabels()
-  const { saving, error, save: attempt } = useSaving()
+  const { running: saving, error, run: attempt } = useTask()
   const loading = ref(false)
   /** Only questions that were read can be replaced. */
   const loaded = ref(false)

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { createOnce } from '@/core/api/createOnce'
@@ -14,7 +14,7 @@ export type SetFormState = ReturnType<typeof useSetForm>
 /** The form of one set menu, new or not. */
 export function useSetForm(editor: MenuEditor) {
   const labels = useLabels()
-  const { saving, error, save: attempt } = useSaving()
+  const { running: saving, error, run: attempt } = useTask()
   const form = ref<SetForm | null>(null)
   /** Empty for a new one. */
   const setId = shallowRef('')

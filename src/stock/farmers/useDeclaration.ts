@@ -1,4 +1,4 @@
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import type { Farmer } from '../documents/records'
 import { printDeclaration } from './farmerPapers'
@@ -8,7 +8,7 @@ import { useFarmers } from './useFarmers'
 export function useDeclaration() {
   const labels = useLabels()
   const { save, findBuyer } = useFarmers()
-  const { saving, error, save: attempt } = useSaving()
+  const { running: saving, error, run: attempt } = useTask()
 
   /** A window that was opened for it is closed again when there is nothing to print. */
   async function print(farmer: Farmer, openedWindow?: Window | null) {

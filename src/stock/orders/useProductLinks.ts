@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { apiCall } from '@/core/api/client'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { StockProduct } from '../records'
@@ -14,7 +14,7 @@ export function useProductLinks(
   reload: () => Promise<unknown>,
 ) {
   const products = shallowRef<readonly StockProduct[]>()
-  const { saving: linking, error: linkError, save } = useSaving()
+  const { running: linking, error: linkError, run: save } = useTask()
   let isAsked = false
 
   async function loadProducts() {

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { readStored, writeStored } from '@/core/deviceStorage'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
@@ -44,7 +44,7 @@ function readFigures(stored: Partial<CloseFigures> | null): CloseFigures {
  */
 export function useClosing(board: BuffetDayState, serviceId: () => string) {
   const labels = useLabels()
-  const { saving, error, save: attempt } = useSaving()
+  const { running: saving, error, run: attempt } = useTask()
   const key = ref('')
   const draft = shallowRef<Draft>({})
   /** The rest was said to be eaten. */

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { apiCall } from '@/core/api/client'
 import { formatMonth } from '@/core/i18n/dates'
 import { useLabels } from '@/core/i18n/labels'
@@ -18,7 +18,7 @@ interface Month {
 /** A month's documents as the office wants them: on paper, or as a file for the accountant. */
 export function useMonthFiles() {
   const labels = useLabels()
-  const { saving: busy, error, save: attempt } = useSaving()
+  const { running: busy, error, run: attempt } = useTask()
   const making = ref<'paper' | 'file'>('paper')
 
   const read = ({ kind, month }: Month) =>

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useSaving } from '@/components/editing/useSaving'
+import { useTask } from '@/core/api/useTask'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { orderFailureText } from '../orderTexts'
 import type { PurchaseOrder, PurchaseOrderLine } from '../records'
@@ -7,7 +7,7 @@ import type { PurchaseOrder, PurchaseOrderLine } from '../records'
 /** How much of an order has come, line by line, until it is booked. */
 export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
   const { write } = createRepeatableWrite()
-  const { saving, error, save } = useSaving(orderFailureText)
+  const { running: saving, error, run: save } = useTask(orderFailureText)
   const open = ref(false)
   const opened = shallowRef<PurchaseOrder>()
   /** Only what somebody has counted; null is an emptied box. */
