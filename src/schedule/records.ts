@@ -11,6 +11,10 @@ export type ScheduleFunction = ScheduleSkill | 'lead'
 export const demandPlans = ['crew', 'courier', 'supply'] as const
 export type DemandPlan = (typeof demandPlans)[number]
 
+export function planOfSkill(skill: ScheduleSkill): DemandPlan {
+  return skill === 'courier' || skill === 'supply' ? skill : 'crew'
+}
+
 /** What a person's day can be marked with. */
 export const scheduleMarks = ['off', 'leave', 'sick', 'want', 'absent'] as const
 export type ScheduleMarkKind = (typeof scheduleMarks)[number]
@@ -49,6 +53,11 @@ export interface Shift extends ShiftSpan {
   absentUserId?: string | null
   /** In a person's own schedule: begins within two hours, or runs. */
   soon?: boolean
+}
+
+/** All that a person does on the shift, beginning with what it is for. */
+export function shiftSkills({ skill, also }: Pick<Shift, 'skill' | 'also'>): ScheduleSkill[] {
+  return [skill, ...(also ?? [])]
 }
 
 /** What is sent to create or change a shift. */

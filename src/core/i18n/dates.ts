@@ -1,4 +1,5 @@
 import { readStored } from '../deviceStorage'
+import { noonOf } from '../time/days'
 import { fillText } from './fillText'
 import { dateFormat } from './formatters'
 import type { Labels } from './labels'
@@ -32,20 +33,22 @@ export function formatDay(value: string | null | undefined): string {
   return formatLocally(date, thisYear ? days : { ...days, year: 'numeric' }) ?? value
 }
 
+/** A calendar day in the reader's language, with the parts that are asked for; the day itself where that fails. */
+export function formatIsoDay(day: string, options: Intl.DateTimeFormatOptions): string {
+  return formatLocally(noonOf(day), { ...options, timeZone: 'UTC' }) ?? day
+}
+
 /** A day as people say it, for the head of a list or a paper: "piątek, 14 marca". */
 export function formatLongDay(day: string): string {
-  const noon = new Date(`${day}T12:00:00Z`)
-  if (Number.isNaN(noon.getTime())) return day
-  const options = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'UTC' } as const
-  return formatLocally(noon, options) ?? day
+  return formatIsoDay(day, { weekday: 'long', day: 'numeric', month: 'long' })
 }
 
 /** A month such as "2027-01" as people say it: "styczeń 2027". */
 export function formatMonth(month: string): string {
-  const noon = new Date(`${month}-01T12:00:00Z`)
-  if (Number.isNaN(noon.getTime())) return month
-  return formatLocally(noon, { month: 'long', year: 'numeric', timeZone: 'UTC' }) ?? month
+  return formatLocally(noonOf(`${month}-01`), monthAndYear) ?? month
 }
+
+const monthAndYear = { month: 'long', year: 'numeric', timeZone: 'UTC' } as const
 
 /** A moment's time of day on this device's clock: "18:05"; empty for none. */
 export function clockText(moment: string | number | null | undefined): string {
