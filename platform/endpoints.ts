@@ -9,6 +9,7 @@ import { messageEndpoints } from './messages/messages.ts'
 import { liveFigureEndpoints } from './home/liveFigures.ts'
 import { prepEndpoints } from './prep/endpoints.ts'
 import { recipeEndpoints } from './recipes/endpoints.ts'
+import { reservationEndpoints } from './reservations/endpoints.ts'
 import type { Endpoint } from './server/endpoint.ts'
 import { serviceEndpoints } from './service/endpoints.ts'
 import { staffEndpoints } from './staff/endpoints.ts'
@@ -30,6 +31,7 @@ export const endpoints: Endpoint[] = [
   ...messageEndpoints,
   ...prepEndpoints,
   ...recipeEndpoints,
+  ...reservationEndpoints,
   ...serviceEndpoints,
   ...staffEndpoints,
   ...stockEndpoints,

@@ -1,8 +1,6 @@
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { diningRoomsOf, floorOf } from './plan.ts'
 import { planEditingEndpoints } from './planEditing.ts'
-import { reservationEndpoints } from './reservations.ts'
-import { reservationSettingsEndpoints } from './reservationSettings.ts'
 import { structureEndpoints } from './structure.ts'
 
 export const floorEndpoints: Endpoint[] = [
@@ -14,6 +12,4 @@ export const floorEndpoints: Endpoint[] = [
 
   ...planEditingEndpoints,
   ...structureEndpoints,
-  ...reservationEndpoints,
-  ...reservationSettingsEndpoints,
 ]

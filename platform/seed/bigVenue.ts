@@ -1,5 +1,5 @@
 import type { FloorTable } from '../../src/floor/records.ts'
-import { bookingsOf, type Booking } from '../floor/bookings.ts'
+import { bookingsOf, type Booking } from '../reservations/bookings.ts'
 import { allItems } from '../menu/menu.ts'
 import { floorOf } from '../floor/plan.ts'
 import { room, tablesIn } from '../floor/seed.ts'

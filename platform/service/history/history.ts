@@ -4,7 +4,7 @@ import type {
   SessionSummary,
 } from '../../../src/history/records.ts'
 import type { Reservation } from '../../../src/floor/records.ts'
-import { bookingsOf, reservation } from '../../floor/bookings.ts'
+import { bookingsOf, reservation } from '../../reservations/bookings.ts'
 import { staff, type Endpoint } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
 import { channelsOf } from '../../venue/channels.ts'

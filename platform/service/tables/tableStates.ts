@@ -1,6 +1,6 @@
 import type { FloorTable, TableState, TableStatus } from '../../../src/floor/records.ts'
 import { isUnpaidLine, orderTotal } from '../../../src/waiter/orderLines.ts'
-import { bookingAhead, isOverdue, type Booking } from '../../floor/bookings.ts'
+import { bookingAhead, isOverdue, type Booking } from '../../reservations/bookings.ts'
 import { floorOf } from '../../floor/plan.ts'
 import type { Venue } from '../../server/world.ts'
 import type { TableSession } from '../records.ts'

@@ -4,6 +4,7 @@ import type {
   NewReservation,
   ReservationChange,
 } from '../../src/reservations/records.ts'
+import { diningRoomsOf, floorOf, tableById } from '../floor/plan.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { partyAt, seatParty } from '../service/tables/seating.ts'
@@ -11,8 +12,7 @@ import { venueDay } from '../venue/clock.ts'
 import { isOpenAt } from '../venue/openingHours.ts'
 import { statusAt } from './availability.ts'
 import { bookingsOf, findBooking, reservation, type Booking } from './bookings.ts'
-import { diningRoomsOf, floorOf, tableById } from './plan.ts'
-import { reservationSettingsOf } from './reservationSettings.ts'
+import { reservationSettingsEndpoints, reservationSettingsOf } from './settings.ts'
 
 const minute = 60_000
 /** Whoever books for "now" means the quarter of an hour that runs. */
@@ -177,4 +177,6 @@ export const reservationEndpoints: Endpoint[] = [
     call.publish('reservation.cancelled', { ...eventDetail(call.venue, booking), by: 'staff' })
     call.publish('table.state.changed')
   }),
+
+  ...reservationSettingsEndpoints,
 ]

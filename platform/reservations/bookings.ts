@@ -1,8 +1,8 @@
 import type { FloorTable, Reservation } from '../../src/floor/records.ts'
+import { floorOf, roomNameOf } from '../floor/plan.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
-import { floorOf, roomNameOf } from './plan.ts'
 
 /** A reservation as it is kept; the rest of its record follows from the plan and the clock. */
 export interface Booking extends Omit<

@@ -2,7 +2,7 @@ import type { FloorTable, TableStatus } from '../../src/floor/records.ts'
 import type { Venue } from '../server/world.ts'
 import { partyAt } from '../service/tables/seating.ts'
 import { bookingsOf, type Booking } from './bookings.ts'
-import { reservationSettingsOf } from './reservationSettings.ts'
+import { reservationSettingsOf } from './settings.ts'
 
 const minute = 60_000
 

@@ -1,10 +1,11 @@
 import type { Reservation } from '../../src/floor/records.ts'
+import { tableByLabel } from '../floor/plan.ts'
 import { Refusal } from '../server/endpoint.ts'
+import type { EventType } from '../server/eventHub.ts'
 import { sim, type Simulation, type SimulationCall } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
 import { bookingsOf, reservation, type Booking } from './bookings.ts'
-import { tableByLabel } from './plan.ts'
-import { eventDetail } from './reservations.ts'
+import { eventDetail } from './endpoints.ts'
 
 const minute = 60_000
 
@@ -31,7 +32,7 @@ function bookingOf({ venue, body }: SimulationCall<Booked>): Booking {
   return booking
 }
 
-function tell(call: SimulationCall<Booked>, type: string, booking: Booking, more: object = {}) {
+function tell(call: SimulationCall<Booked>, type: EventType, booking: Booking, more: object = {}) {
   call.publish(type, { ...eventDetail(call.venue, booking), ...more })
   call.publish('table.state.changed')
   return reservation(call.venue, booking)
