@@ -2,6 +2,7 @@ import type { FiscalReceipt, PrinterHealthAlert, ReceiptLine } from '../../src/f
 import type { PaymentMethod } from '../../src/waiter/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
+import type { Change } from '../service/changes.ts'
 import { changeChannels, channelsOf } from '../venue/channels.ts'
 import { management } from '../venue/rights.ts'
 
@@ -48,13 +49,8 @@ export function nextReceiptNumber(venue: Venue): number {
   return ++printerOf(venue).lastNumber
 }
 
-interface Printing {
-  venue: Venue
-  publish(type: string, data?: unknown): void
-}
-
 /** The sale stands whatever the printer does: a receipt that fails to come out waits for it. */
-export function printReceipt({ venue, publish }: Printing, sale: ReceiptOfSale) {
+export function printReceipt({ venue, publish }: Change, sale: ReceiptOfSale) {
   const { fault, receipts } = printerOf(venue)
   const { fiscalMode, fiscalEmergency } = channelsOf(venue)
   const receipt: Receipt = {

@@ -1,5 +1,6 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import type { Session } from '../account/sessions.ts'
+import type { EventType } from './eventHub.ts'
 import type { Membership, User, Venue, World } from './world.ts'
 
 /** A request that the platform turns down, with the code that the application shows a text for. */
@@ -25,7 +26,7 @@ export interface Call<Body = unknown> {
   body: Body
   headers: Headers
   /** Tells the whole venue, or one person there, once the change is stored and the answer ready. */
-  publish(type: string, data?: unknown, userId?: string): void
+  publish(type: EventType, data?: unknown, userId?: string): void
   /** Goes into the reply's headers. */
   replyHeaders: Headers
 }

@@ -1,4 +1,8 @@
+import type { LiveEventType } from '../../src/core/live/events.ts'
 import type { Session } from '../account/sessions.ts'
+
+/** What a change may tell the venue; that the stream is back is noticed by the page itself. */
+export type EventType = Exclude<LiveEventType, 'reconnected'>
 
 interface LiveSubscriber {
   /** Who listens, and in which venue they are now. */
@@ -23,7 +27,7 @@ export class EventHub {
   }
 
   /** Tells every stream of the audience; all of them without one. */
-  publish(type: string, data: unknown = {}, { venueId, userId }: Audience = {}) {
+  publish(type: EventType | 'shutdown', data: unknown = {}, { venueId, userId }: Audience = {}) {
     const frame = `data: ${JSON.stringify({ type, data })}\n\n`
     for (const subscriber of this.subscribers) {
       const { user, venueId: venueNow } = subscriber.session

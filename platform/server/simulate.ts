@@ -1,5 +1,6 @@
 import { simulations } from '../simulations.ts'
 import { Refusal } from './endpoint.ts'
+import type { EventType } from './eventHub.ts'
 import type { World } from './world.ts'
 
 /** Answers `POST /sim/…`. */
@@ -9,7 +10,7 @@ export async function simulate(world: World, path: string, request: Request): Pr
   if (!found || !venue || request.method !== 'POST') {
     return Response.json({ error: `No simulation at POST ${path}` }, { status: 404 })
   }
-  const publish = (type: string, data: unknown = {}) =>
+  const publish = (type: EventType, data: unknown = {}) =>
     world.events.publish(type, data, { venueId: venue.id })
   try {
     const text = await request.text()

@@ -1,10 +1,11 @@
+import type { EventType } from './eventHub.ts'
 import type { Venue, World } from './world.ts'
 
 export interface SimulationCall<Body = unknown> {
   world: World
   venue: Venue
   body: Body
-  publish(type: string, data?: unknown): void
+  publish(type: EventType, data?: unknown): void
 }
 
 /** Something that guests, devices or the network do, raised by `POST /sim/…`. */

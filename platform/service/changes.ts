@@ -1,4 +1,5 @@
 import type { HistoryEventType, SessionHistoryEvent } from '../../src/history/records.ts'
+import type { EventType } from '../server/eventHub.ts'
 import type { User, Venue, World } from '../server/world.ts'
 import type { TableSession } from './records.ts'
 import { serviceOf } from './service.ts'
@@ -8,7 +9,7 @@ export interface Change {
   world: World
   venue: Venue
   user?: User
-  publish(type: string, data?: unknown): void
+  publish(type: EventType, data?: unknown): void
 }
 
 /** Tells every screen that lines changed: stations follow one event, the order dialog the other. */

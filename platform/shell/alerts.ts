@@ -1,4 +1,5 @@
 import { Refusal } from '../server/endpoint.ts'
+import type { EventType } from '../server/eventHub.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 
 const minute = 60_000
@@ -19,7 +20,7 @@ function booking(minutesUntil: number) {
 }
 
 /** What guests, clocks and other people's work bring up on every screen, one example of each. */
-const alerts: Record<string, () => object> = {
+const alerts: Partial<Record<EventType, () => object>> = {
   'guest.arrived': () => ({ tableLabel: '7' }),
   'guest.joined': () => ({ tableLabel: '7', roomName: 'Sala główna', name: 'Ola', dinerNo: 2 }),
   'guest.paid': () => ({ tableLabel: '7', partial: true, amount: 40, name: 'Anna' }),
@@ -73,7 +74,7 @@ const alerts: Record<string, () => object> = {
 }
 
 export const alertSimulations: Simulation[] = [
-  sim<{ type: string; data?: object }>('/alert', ({ body, publish }) => {
+  sim<{ type: EventType; data?: object }>('/alert', ({ body, publish }) => {
     const sample = alerts[body.type]
     if (!sample) throw new Refusal(404, `One of: ${Object.keys(alerts).join(', ')}`)
     publish(body.type, { ...sample(), ...body.data })

@@ -93,9 +93,8 @@ function transfer(call: StaffCall<StockTransferInput>) {
   })
   stockChanged(call)
   call.publish('transfers.changed')
-  for (const type of ['stock.changed', 'transfers.changed']) {
-    world.events.publish(type, {}, { venueId: to.id })
-  }
+  world.events.publish('stock.changed', {}, { venueId: to.id })
+  world.events.publish('transfers.changed', {}, { venueId: to.id })
   if (!order) return
   notePassedOn(
     order,

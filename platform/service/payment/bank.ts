@@ -1,6 +1,7 @@
 import { sumMoney } from '../../../src/core/money.ts'
 import { isBlikCode } from '../../../src/payment/blikCode.ts'
 import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
+import type { EventType } from '../../server/eventHub.ts'
 import { sim, type Simulation } from '../../server/simulation.ts'
 import { newId } from '../../server/world.ts'
 import { optionalBillOf } from './bills.ts'
@@ -56,7 +57,7 @@ export const bankEndpoints: Endpoint[] = [
     }
     blikPaymentsOf(venue).push(payment)
     // The answer comes when this call is long over.
-    const publish = (type: string, data?: unknown) =>
+    const publish = (type: EventType, data?: unknown) =>
       world.events.publish(type, data, { venueId: venue.id })
     askGuest({ world, venue, user, publish }, payment, code)
     return { paymentId: payment.id }

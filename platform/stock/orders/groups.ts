@@ -219,7 +219,8 @@ function sendGroup(call: StaffCall<GroupOrderInput>): { groupId: string } {
 
 function tell({ events }: World, venues: readonly Venue[]) {
   for (const { id: venueId } of new Set(venues)) {
-    for (const type of ['orders.changed', 'shopping.changed']) events.publish(type, {}, { venueId })
+    events.publish('orders.changed', {}, { venueId })
+    events.publish('shopping.changed', {}, { venueId })
   }
 }
 
