@@ -245,6 +245,7 @@ declare module 'vue' {
     HoursPage: typeof import('./venue/hours/HoursPage.vue')['default']
     HoursStatusChip: typeof import('./venue/hours/HoursStatusChip.vue')['default']
     HoursWeekGrid: typeof import('./venue/hours/HoursWeekGrid.vue')['default']
+    IconButton: typeof import('./components/IconButton.vue')['default']
     InfoHint: typeof import('./components/InfoHint.vue')['default']
     IngredientBulkPage: typeof import('./recipes/bulk/IngredientBulkPage.vue')['default']
     IngredientDialog: typeof import('./recipes/library/IngredientDialog.vue')['default']
