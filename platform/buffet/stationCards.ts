@@ -1,7 +1,11 @@
 import type { BuffetDayPlan, BuffetPlanItem } from '../../src/buffet/day/records.ts'
+import { round3 } from '../../src/core/money.ts'
+import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { stationsOf } from '../floor/stations.ts'
 import type { Venue } from '../server/world.ts'
 import { buffetDay } from './day.ts'
+import { isFromPot } from './goods.ts'
+import { rawForDish } from './recipes.ts'
 import { findPlannedDish } from './store.ts'
 
 /** When the station has to begin, so that the dish stands on its table in time. */
@@ -61,6 +65,32 @@ export function refillRows(venue: Venue, stations: readonly { id: string }[]) {
       requestedBy: requestedByName,
     })),
   )
+}
+
+/** What today's buffets and events still have to cook, with what it takes; one entry for each meal. */
+export function mealsToCook(venue: Venue) {
+  return buffetDay(venue)
+    .services.filter(({ state }) => state === 'on')
+    .map(({ kind, eventLabel, name, items }) => {
+      const open = items.filter(({ released, status }) => released && status === 'todo')
+      const raw = open.flatMap(({ id, cookQty }) => {
+        const dish = findPlannedDish(venue, id)
+        return isFromPot(dish, venue) ? [] : rawForDish(venue, dish, cookQty ?? 0)
+      })
+      return {
+        kind: kind === 'event' ? ('event' as const) : ('buffet' as const),
+        label: eventLabel || name,
+        raw: summed(raw),
+      }
+    })
+}
+
+function summed(lines: readonly RecipeLineInput[]): RecipeLineInput[] {
+  const sums = new Map<string, number>()
+  for (const { ingredientId, quantity } of lines) {
+    sums.set(ingredientId, (sums.get(ingredientId) ?? 0) + quantity)
+  }
+  return [...sums].map(([ingredientId, quantity]) => ({ ingredientId, quantity: round3(quantity) }))
 }
 
 /** The same plans for whoever looks at the whole day's preparation. */

@@ -1,5 +1,7 @@
+import { round3 } from '../../src/core/money.ts'
 import type { PrepDay } from '../../src/prep/records.ts'
-import { buffetSections } from '../buffet/stationCards.ts'
+import type { RecipeLineInput } from '../../src/recipes/records.ts'
+import { buffetSections, mealsToCook } from '../buffet/stationCards.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
@@ -25,14 +27,30 @@ function openTasks(venue: Venue): StoredTask[] {
   return planOf(venue).tasks.filter(({ done }) => !done)
 }
 
-/** What all open tasks take out of the store, each ingredient with the tasks that want it. */
+/** What somebody still has to make today, with what it takes out of the store. */
+interface OpenWork {
+  kind: 'prep' | 'buffet' | 'event'
+  label: string
+  task?: string
+  raw: RecipeLineInput[]
+}
+
+function openWork(venue: Venue): OpenWork[] {
+  const tasks = openTasks(venue).map((task): OpenWork => {
+    const raw = rawFor(venue, task, openQuantity(venue, task))
+    return { kind: 'prep', label: 'Przygotowania', task: task.name, raw }
+  })
+  return [...tasks, ...mealsToCook(venue)]
+}
+
+/** What all of the day's work takes, each ingredient with those that want it. */
 function rawTotals(venue: Venue) {
   const totals = new Map<string, { total: number; parts: object[] }>()
-  for (const task of openTasks(venue)) {
-    for (const { ingredientId, quantity } of rawFor(venue, task, openQuantity(venue, task))) {
+  for (const { raw, ...work } of openWork(venue)) {
+    for (const { ingredientId, quantity } of raw) {
       const { total = 0, parts = [] } = totals.get(ingredientId) ?? {}
-      const part = { kind: 'prep', label: 'Przygotowania', task: task.name, qty: quantity }
-      totals.set(ingredientId, { total: total + quantity, parts: [...parts, part] })
+      const part = { ...work, qty: quantity }
+      totals.set(ingredientId, { total: round3(total + quantity), parts: [...parts, part] })
     }
   }
   return [...totals].flatMap(([ingredientId, { total, parts }]) => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { PrepDish, PrepPlan, PrepSemi } from '../../src/prep/records.ts'
+import type { PrepAiProposal, PrepDish, PrepPlan, PrepSemi } from '../../src/prep/records.ts'
 import type { StationQueueSnapshot } from '../../src/station/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
@@ -63,6 +63,28 @@ test('a pot that is cooked can be sold from', async () => {
   const id = await make({ refType: 'dish', menuItemId: 'zupa-rybna', quantity: 20, unit: 'porcja' })
   await change(`POST /prep/tasks/${id}/done`, { producedQty: 18 })
   expect(await left()).toBe(18)
+})
+
+test('what to fetch from the store for the day counts the buffet, too', async () => {
+  const { get } = await kitchen()
+  const { rawTotals } = await get<{ rawTotals: object[] }>('/prep/day')
+  const parts = [expect.objectContaining({ kind: 'buffet', label: 'Kolacja bufetowa' })]
+  expect(rawTotals).toContainEqual(expect.objectContaining({ name: 'Miód', parts }))
+})
+
+test('what the assistant proposes is kept for the template’s own guests, and proposed once', async () => {
+  const { cook, get } = await kitchen()
+  const propose = async () =>
+    (await cook.call<PrepAiProposal>('POST /prep/templates/ai/generate', { guestsPerDay: 240 }))
+      .data.lines
+  const lines = await propose()
+  expect(lines.map(({ name }) => name)).not.toContain('Bulion drobiowy')
+  await cook.call('POST /prep/templates/ai/apply', { guestsPerDay: 240, lines })
+  const [first] = lines
+  expect(await get('/prep/templates')).toContainEqual(
+    expect.objectContaining({ name: first?.name, quantity: (first?.quantity ?? 0) / 2 }),
+  )
+  expect(await propose()).toEqual([])
 })
 
 test('the template fills a day once, and follows the number of guests', async () => {

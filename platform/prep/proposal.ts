@@ -1,3 +1,4 @@
+import { round3 } from '../../src/core/money.ts'
 import type {
   PrepAiBatchEntry,
   PrepAiContext,
@@ -12,7 +13,7 @@ import { dishRecipesOf, portionOf } from '../recipes/recipes.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
-import { addTemplate } from './templates.ts'
+import { addTemplate, templatesOf } from './templates.ts'
 
 function knownDishes(venue: Venue) {
   const recipes = dishRecipesOf(venue)
@@ -20,6 +21,13 @@ function knownDishes(venue: Venue) {
     category.items
       .filter(({ id }) => recipes.get(id)?.lines.length)
       .map((item) => ({ category: category.name, item })),
+  )
+}
+
+/** What the template holds already isn't proposed again. */
+function isInTemplate(venue: Venue, id: string): boolean {
+  return templatesOf(venue).entries.some(
+    ({ ingredientId, menuItemId }) => ingredientId === id || menuItemId === id,
   )
 }
 
@@ -33,6 +41,7 @@ function potDishes(venue: Venue, guests: number): PrepAiBatchEntry[] {
   const portions = portionsEach(venue, guests) * 3
   return knownDishes(venue)
     .filter(({ item }) => (dishRecipesOf(venue).get(item.id)?.recipeYield ?? 1) > 1)
+    .filter(({ item }) => !isInTemplate(venue, item.id))
     .map(({ category, item }) => {
       const why = 'Przepis jest na cały garnek.'
       return { menuItemId: item.id, name: item.name, category, portions, why }
@@ -44,7 +53,7 @@ function semiLines(venue: Venue, guests: number): PrepAiLine[] {
   const portions = portionsEach(venue, guests)
   const dishes = knownDishes(venue)
   return [...ingredientsOf(venue).values()].flatMap((semi) => {
-    if (!semi.isSemiFinished) return []
+    if (!semi.isSemiFinished || isInTemplate(venue, semi.id)) return []
     const uses = dishes.flatMap(({ item }) =>
       portionOf(venue, item.id).filter(({ ingredientId }) => ingredientId === semi.id),
     )
@@ -62,6 +71,14 @@ function semiLines(venue: Venue, guests: number): PrepAiLine[] {
       why: `Dań na karcie, które tego potrzebują: ${uses.length}.`,
     }
   })
+}
+
+/** The quantities are for the guests of the proposal, the template's for its own number of them. */
+function guestsFactor(venue: Venue, guestsPerDay: unknown): number {
+  const templates = templatesOf(venue)
+  const guests = numberOf(guestsPerDay, 1)
+  if (templates.entries.length === 0) templates.baseline ??= guests
+  return (templates.baseline ?? guests) / guests
 }
 
 interface Accepted {
@@ -102,7 +119,11 @@ export const prepProposalEndpoints: Endpoint[] = [
   staff<Accepted>('POST', '/prep/templates/ai/apply', (call) => {
     const { venue, body } = call
     const { batch = [], lines = [], station } = body
-    const created = lines.map((line) => addTemplate(venue, { ...line, station }))
+    const factor = guestsFactor(venue, body.guestsPerDay)
+    const created = lines.map((line) => {
+      const quantity = line.quantity && round3(line.quantity * factor)
+      return addTemplate(venue, { ...line, quantity, station })
+    })
     for (const { menuItemId } of batch) changeItem(venue, menuItemId, { prepMode: 'batch' })
     call.publish('prep.changed')
     if (batch.length) menuChanged(call)

@@ -42,10 +42,12 @@ export function contentOf({ quantity, ingredientPerUnit }: StockCard): number {
   return quantity * (ingredientPerUnit ?? 0)
 }
 
-/** How much there is of every ingredient, in its own unit. */
+/** How much there is of each ingredient that the store keeps or the kitchen makes, in its own unit. */
 export function ingredientStock(venue: Venue): Map<string, number> {
   const stock = new Map<string, number>()
-  for (const { id, made } of ingredientsOf(venue).values()) stock.set(id, made)
+  for (const { id, isSemiFinished, made } of ingredientsOf(venue).values()) {
+    if (isSemiFinished) stock.set(id, made)
+  }
   for (const card of activeCards(venue)) {
     const { ingredientId } = card
     if (ingredientId) stock.set(ingredientId, (stock.get(ingredientId) ?? 0) + contentOf(card))

@@ -97,12 +97,15 @@ function changeBooking(call: StaffCall<ReservationChange>) {
     throw new Refusal(409, 'RESERVATION_NOT_EDITABLE')
   }
   const { partySize, guestName, guestPhone, tableId } = call.body
-  const startAt = asMoment(call.body.startAt)
-  const moved = startAt !== asMoment(booking.startAt) || !!tableId
+  const asked = asMoment(call.body.startAt)
+  // People choose minutes; the seconds of the hour that was booked are no other hour.
+  const isSameHour = asked.slice(0, 16) === booking.startAt.slice(0, 16)
+  const startAt = isSameHour ? booking.startAt : asked
+  const moved = !isSameHour || !!tableId
   // Tables that were joined for the party stay joined when only the hour changes.
   const tableIds = tableId ? [tableId] : booking.tableIds
   if (moved) for (const id of tableIds) checkFree(call, id, startAt, booking)
-  if (startAt !== asMoment(booking.startAt)) booking.endAt = endOf(call, startAt)
+  if (!isSameHour) booking.endAt = endOf(call, startAt)
   Object.assign(booking, {
     startAt,
     partySize,

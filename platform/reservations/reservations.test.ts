@@ -56,6 +56,16 @@ test('a table is free again once its guests have left and it is clean', async ()
   expect(await Promise.all(statuses)).toEqual(['free', 'soon', 'reserved', 'reserved', 'free'])
 })
 
+test('a new phone number leaves the booking as long as it was', async () => {
+  const { waiter, dayOf } = await openBook()
+  const { startAt, endAt, id } = (await waiter.simulate('/guest/book', {
+    inMinutes: 2 * 24 * 60,
+  })) as Reservation
+  const body = { startAt: `${startAt.slice(0, 16)}:00Z`, partySize: 2, guestPhone: '600 300 100' }
+  await waiter.call(`PATCH /reservations/${id}`, body)
+  expect(await dayOf(startAt)).toMatchObject([{ startAt, endAt, guestPhone: '600 300 100' }])
+})
+
 test('an hour at which nobody is there is booked only by whoever means it', async () => {
   const { book } = await openBook()
   expect(await book('sala-1', inTwoDaysAt('04:00'))).toMatchObject({ error: 'RES_OUTSIDE_HOURS' })

@@ -1,4 +1,4 @@
-import type { OrderLineInput } from '../../src/ordering/records.ts'
+import type { MissingDishes, OrderLineInput } from '../../src/ordering/records.ts'
 import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { findDish } from '../menu/menu.ts'
@@ -53,10 +53,18 @@ export function addToOrder(
 
 /** All or nothing: a waiter who is told "sent" must not have to look for what is missing. */
 export function checkOnSale(venue: Venue, inputs: readonly OrderLineInput[]) {
-  const dishes = inputs.map(({ menuItemId }) => findDish(venue, menuItemId).item)
-  const gone = [...dishes.filter(({ isAvailable }) => !isAvailable), ...shortDishes(venue, inputs)]
-  if (gone.length)
-    throw new Refusal(409, 'ORDER_ITEM_GONE', { names: gone.map(({ name }) => name) })
+  const offSale = inputs
+    .map(({ menuItemId }) => findDish(venue, menuItemId).item)
+    .filter(({ isAvailable }) => !isAvailable)
+    .map(({ id: menuItemId, name }) => ({ menuItemId, name, left: 0 }))
+  // Whatever the store holds of a dish that isn't sold, nobody gets it.
+  const missing = new Map(
+    [...shortDishes(venue, inputs), ...offSale].map((dish) => [dish.menuItemId, dish]),
+  )
+  if (missing.size === 0) return
+  const dishes = [...missing.values()]
+  const reply: MissingDishes = { names: dishes.map(({ name }) => name), dishes }
+  throw new Refusal(409, 'ORDER_ITEM_GONE', reply)
 }
 
 /** A slip of the finger orders 44 soups; nobody at a table for four eats them. */

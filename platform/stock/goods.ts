@@ -1,7 +1,7 @@
 import { round3 } from '../../src/core/money.ts'
 import type { OrderLineInput } from '../../src/ordering/records.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
-import { findDish } from '../menu/menu.ts'
+import { allItems, findDish } from '../menu/menu.ts'
 import { packagingOf } from '../menu/packaging.ts'
 import type { MenuItem } from '../menu/records.ts'
 import { ingredientStock, returnIngredient, takeIngredient } from '../recipes/ingredients.ts'
@@ -86,9 +86,11 @@ export function packagingFor(venue: Venue, lines: readonly Ordered[]): Goods {
   return goods
 }
 
-/** What is in the store and in the pots. */
+/** What is in the store and in the pots. Of goods that aren't kept there nobody knows how much there is. */
 export function goodsOnHand(venue: Venue): Goods {
   const goods: Goods = new Map()
+  for (const { id, prepMode } of allItems(venue))
+    if (prepMode === 'batch') goods.set(`pot/${id}`, 0)
   for (const [id, amount] of ingredientStock(venue)) goods.set(`ingredient/${id}`, amount)
   for (const { id, quantity } of cardsOf(venue).values()) goods.set(`card/${id}`, quantity)
   for (const [id, portions] of potsOf(venue)) goods.set(`pot/${id}`, portions)

@@ -36,7 +36,7 @@ test('the last portions are sold once, in a set menu too, and come back with a c
   const { waiter, heard, portions, order } = await evening()
   expect(await order({ ...duckDinner, qty: 4 })).toMatchObject({
     error: 'ORDER_ITEM_GONE',
-    data: { names: ['Kaczka z jabłkami'] },
+    data: { dishes: [{ menuItemId: duck, name: 'Kaczka z jabłkami', left: 3 }] },
   })
   const { data } = await order({ ...duckDinner, qty: 2 }, { menuItemId: duck, qty: 1 })
   expect([await portions(duck), heard.includes('stock.changed')]).toEqual([0, true])
@@ -76,6 +76,18 @@ test.each<[string, string, object]>([
   )
   // Two that are ordered already have theirs.
   expect(data.find(({ menuItemId }) => menuItemId === steak)?.portions).toBeLessThan(5)
+})
+
+test('a herb that the store doesn’t keep takes no dish off sale', async () => {
+  const { owner, portions, order } = await evening()
+  const before = await portions(steak)
+  const herb = { name: 'Hyzop', unit: 'g' }
+  const { data } = await owner.call<{ id: string }>('POST /ingredients', herb)
+  const lines = [...steakOf(300), { ingredientId: data.id, quantity: 2 }]
+  await owner.call(`PUT /menu/items/${steak}/recipe`, { lines })
+  expect(await portions(steak)).toBe(before)
+  expect((await order({ menuItemId: steak, qty: 1 })).error).toBe(null)
+  expect(await portions(steak)).toBe((before ?? 0) - 1)
 })
 
 function steakOf(grams: number) {

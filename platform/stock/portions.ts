@@ -1,3 +1,4 @@
+import type { MissingDish } from '../../src/ordering/records.ts'
 import type { MenuItem } from '../menu/records.ts'
 import type { Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
@@ -15,13 +16,14 @@ import {
 /** Crumbs of binary fractions must not cost anybody a portion. */
 const crumb = 1e-6
 
-/** How many portions there are goods for, and what runs out first. */
+/** How many portions there are goods for, and what runs out first. What the store doesn't keep limits nothing. */
 export function portionsIn(goods: Goods, portion: Goods) {
   let portions: number | null = null
   let limit: Good | null = null
   for (const [good, amount] of portion) {
-    if (amount <= 0) continue
-    const possible = Math.max(0, Math.floor((goods.get(good) ?? 0) / amount + crumb))
+    const there = goods.get(good)
+    if (amount <= 0 || there === undefined) continue
+    const possible = Math.max(0, Math.floor(there / amount + crumb))
     if (portions !== null && portions <= possible) continue
     portions = possible
     limit = good
@@ -35,10 +37,15 @@ export function freeGoods(venue: Venue): Goods {
   const waiting = serviceOf(venue)
     .sessions.filter(({ status }) => status === 'seated')
     .flatMap(({ lines }) => lines.filter(({ status }) => underWay.includes(status)))
-  for (const [good, amount] of goodsIn(venue, waiting)) {
-    free.set(good, (free.get(good) ?? 0) - amount)
-  }
+  takeFrom(free, goodsIn(venue, waiting))
   return free
+}
+
+function takeFrom(free: Goods, taken: Goods, times = 1) {
+  for (const [good, amount] of taken) {
+    const there = free.get(good)
+    if (there !== undefined) free.set(good, there - amount * times)
+  }
 }
 
 const underWay = ['new', 'preparing', 'ready']
@@ -60,15 +67,25 @@ function sellable(free: Goods, portion: Goods, { reservedForBuffet = 0 }: MenuIt
   return portions && Math.max(0, portions - reservedForBuffet)
 }
 
-/** The dishes of which these lines need more than there is. Extras never keep a dish back. */
-export function shortDishes(venue: Venue, lines: readonly Ordered[]): MenuItem[] {
+/**
+ * The dishes of which these lines need more than there is, each with what could be ordered of it
+ * beside the lines before. Extras never keep a dish back.
+ */
+export function shortDishes(venue: Venue, lines: readonly Ordered[]): MissingDish[] {
   if (!keepsStock(venue)) return []
   const free = freeGoods(venue)
-  const short = dishesIn(venue, lines).filter(({ item, portions }) => {
+  const ordered = new Map<string, number>()
+  const short = new Map<string, MissingDish>()
+  for (const { item, portions } of dishesIn(venue, lines)) {
+    const { id, name } = item
     const portion = portionGoods(venue, item)
     const left = sellable(free, portion, item)
-    for (const [good, amount] of portion) free.set(good, (free.get(good) ?? 0) - amount * portions)
-    return left !== null && left < portions
-  })
-  return [...new Set(short.map(({ item }) => item))]
+    const before = ordered.get(id) ?? 0
+    if (left !== null && left < portions && !short.has(id)) {
+      short.set(id, { menuItemId: id, name, left: Math.floor(left + before) })
+    }
+    ordered.set(id, before + portions)
+    takeFrom(free, portion, portions)
+  }
+  return [...short.values()]
 }

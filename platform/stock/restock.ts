@@ -64,8 +64,10 @@ export function missingFor(venue: Venue, { id, minPortions }: MenuItem): Missing
   const free = freeGoods(venue)
   return portionOf(venue, id).flatMap(({ ingredientId, quantity }) => {
     const ingredient = ingredientsOf(venue).get(ingredientId)
-    const needRaw = quantity * minPortions - (free.get(`ingredient/${ingredientId}`) ?? 0)
-    if (!ingredient || needRaw <= 0) return []
+    const there = free.get(`ingredient/${ingredientId}`)
+    if (!ingredient || there === undefined) return []
+    const needRaw = quantity * minPortions - there
+    if (needRaw <= 0) return []
     const { name, unit } = ingredient
     return { ingredientId, name, needRaw: Math.ceil(needRaw), unit }
   })

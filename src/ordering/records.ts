@@ -24,6 +24,19 @@ export interface OrderLineInput {
   billNo?: number
 }
 
+/** What comes with `ORDER_ITEM_GONE`: nothing was ordered, because there isn't enough of these. */
+export interface MissingDishes {
+  names: string[]
+  dishes: MissingDish[]
+}
+
+export interface MissingDish {
+  menuItemId: string
+  name: string
+  /** So many can still be ordered; 0 when it is gone. */
+  left: number
+}
+
 /** The server's price of a list of lines. */
 export interface Quote {
   /** What the whole list costs after discounts, with its fees. */
