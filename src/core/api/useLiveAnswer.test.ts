@@ -41,7 +41,7 @@ function dayPage() {
   const day = ref('2027-01-01')
   const hours = page.run(() =>
     useLiveAnswer<Sheet, string, { by: string }>(
-      (_, chosen) => {
+      (chosen) => {
         asked.push(chosen)
         return held()
       },

@@ -5,7 +5,6 @@ import { onLive } from '../live/onLive'
 import { repeatEvery } from '../repeatEvery'
 import { onEachSession } from '../session/onEachSession'
 import { onSessionReset } from '../session/sessionReset'
-import type { RequestOptions } from './client'
 import { outcomeUnknown } from './errors'
 import { useBoardFailure, type BoardFailure } from './useBoardFailure'
 
@@ -24,9 +23,6 @@ interface LiveAnswerOptions<Choice, Detail> {
   failing?: BoardFailure
 }
 
-/** To be handed on to `apiCall`: whether somebody waits for the answer or it comes in the background. */
-type Asking = Pick<RequestOptions, 'silentHours'>
-
 /**
  * What the server says about something, current while the component is there.
  *
@@ -35,7 +31,7 @@ type Asking = Pick<RequestOptions, 'silentHours'>
  * didn't change stay the same ones.
  */
 export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
-  ask: (asking: Asking, choice: Choice) => Promise<Answer>,
+  ask: (chosen: Choice) => Promise<Answer>,
   options: LiveAnswerOptions<Choice, Detail> = {},
 ) {
   const { follows = [], ignores, debounce, every, failing = useBoardFailure() } = options
@@ -57,11 +53,11 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
     return true
   }
 
-  async function read(asking: Asking) {
+  async function read() {
     const number = ++asked
     const about = chosen.value
     try {
-      const answer = await ask(asking, about)
+      const answer = await ask(about)
       if (install(answer, about, number)) failing.loaded()
     } catch (error) {
       // A newer question is on its way, or answered already.
@@ -77,7 +73,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
   async function load() {
     const number = ++waitedFor
     loading.value = true
-    await read({})
+    await read()
     if (number === waitedFor) loading.value = false
   }
 
@@ -89,7 +85,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
 
   async function refresh() {
     if (writing) missed = true
-    else await read({ silentHours: true })
+    else await read()
   }
 
   /**

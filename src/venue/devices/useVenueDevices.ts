@@ -1,10 +1,12 @@
-import { ref, shallowRef } from 'vue'
+import { ref } from 'vue'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { deleteRecord } from '@/core/api/deleteRecord'
-import { useLabels } from '@/core/i18n/labels'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useLabels, type Labels } from '@/core/i18n/labels'
 import type { VenueDevice } from '../records'
 
 export type DeviceChange =
@@ -13,44 +15,36 @@ export type DeviceChange =
   | { grantMinutes: number }
   | { grantUntilClose: true }
 
+interface DeviceList {
+  lockEnabled: boolean
+  devices: readonly VenueDevice[]
+}
+
+function failureText(labels: Labels, failure: unknown): string {
+  const isWrongCode = failure instanceof ApiError && failure.message === 'PAIRING_CODE_INVALID'
+  return isWrongCode ? labels.DEV_CODE_INVALID : errorText(labels, failure)
+}
+
 /** The devices that have worked for the venue, and the lock that keeps strange ones out. */
 export function useVenueDevices() {
   const labels = useLabels()
-  const lockEnabled = ref(false)
-  const devices = shallowRef<VenueDevice[]>([])
-  const loaded = ref(false)
-  const loading = ref(false)
-  const error = ref('')
+  const failing = useBoardFailure(failureText)
+  const { answer, loading, failure, load, show } = useLiveAnswer(
+    () => apiCall<DeviceList>('/venue/devices'),
+    { failing },
+  )
   /** Made here, to be typed on the device that is to belong to the venue. */
   const pairingCode = ref('')
   const pairing = ref(false)
 
-  async function load() {
-    loading.value = true
-    error.value = ''
-    try {
-      const reply = await apiCall<{ lockEnabled: boolean; devices: VenueDevice[] }>(
-        '/venue/devices',
-      )
-      lockEnabled.value = reply.lockEnabled
-      devices.value = reply.devices
-      loaded.value = true
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      loading.value = false
-    }
-  }
-
   /** Whether the server has done it. */
   async function attempt(action: () => Promise<unknown>): Promise<boolean> {
-    error.value = ''
+    failure.value = ''
     try {
       await action()
       return true
-    } catch (failure) {
-      const isWrongCode = failure instanceof ApiError && failure.message === 'PAIRING_CODE_INVALID'
-      error.value = isWrongCode ? labels.DEV_CODE_INVALID : errorText(labels, failure)
+    } catch (error) {
+      failing.refuse(error)
       return false
     }
   }
@@ -58,7 +52,7 @@ export function useVenueDevices() {
   function lock(enabled: boolean) {
     return attempt(async () => {
       await apiCall('/venue/device-lock', { method: 'PATCH', body: { enabled } })
-      lockEnabled.value = enabled
+      if (answer.value) show({ ...answer.value, lockEnabled: enabled })
     })
   }
 
@@ -99,14 +93,12 @@ export function useVenueDevices() {
     if (isDone) await load()
   }
 
-  void load()
   return {
-    lockEnabled,
-    devices,
+    /** Nothing until they are known. */
+    list: answer,
     loading,
-    loaded,
     load,
-    error,
+    failure,
     pairingCode,
     pairing,
     lock,
