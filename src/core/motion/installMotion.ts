@@ -1,5 +1,6 @@
 import type { App } from 'vue'
 import { bump } from './bump'
+import { restLeftPlaces } from './restingPlaces'
 import { fadeSkeletons } from './skeletonGhosts'
 import { dimStackedDialogs } from './stackedDialogs'
 
@@ -8,4 +9,5 @@ export function installMotion(app: App) {
   app.directive('bump', bump)
   dimStackedDialogs()
   fadeSkeletons()
+  restLeftPlaces()
 }
