@@ -11,6 +11,7 @@ import { prepEndpoints } from './prep/endpoints.ts'
 import { recipeEndpoints } from './recipes/endpoints.ts'
 import { reservationEndpoints } from './reservations/endpoints.ts'
 import type { Endpoint } from './server/endpoint.ts'
+import { scheduleEndpoints } from './schedule/endpoints.ts'
 import { serviceEndpoints } from './service/endpoints.ts'
 import { staffEndpoints } from './staff/endpoints.ts'
 import { stockEndpoints } from './stock/endpoints.ts'
@@ -32,6 +33,7 @@ export const endpoints: Endpoint[] = [
   ...prepEndpoints,
   ...recipeEndpoints,
   ...reservationEndpoints,
+  ...scheduleEndpoints,
   ...serviceEndpoints,
   ...staffEndpoints,
   ...stockEndpoints,

@@ -1,6 +1,6 @@
 import { account, Refusal, type AccountCall, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
-import { clockedInOf } from '../staff/workTime.ts'
+import { isClockedIn } from '../staff/attendance.ts'
 import { isPosition, metresBetween, type Position } from '../venue/position.ts'
 import { tokenOf, workplaces } from './sessions.ts'
 
@@ -48,7 +48,7 @@ export const activeVenueEndpoints: Endpoint[] = [
     const chosen = workplaces(user).find(({ venue }) => venue.id === body.venueId)
     if (!chosen) throw new Refusal(403, 'Not an active member of this venue')
     const others = workplaces(user).filter((workplace) => workplace !== chosen)
-    const isAtWork = others.some(({ venue }) => clockedInOf(venue).has(user.id))
+    const isAtWork = others.some(({ venue }) => isClockedIn(venue, user.id))
     if (isAtWork) throw new Refusal(409, 'SHIFT_OPEN')
     session.venueId = chosen.venue.id
     session.venueChosen = true

@@ -1,5 +1,5 @@
 import { account, Refusal, type Endpoint } from '../server/endpoint.ts'
-import { isClockedIn } from '../staff/workTime.ts'
+import { isClockedIn } from '../staff/attendance.ts'
 import { checkPassword } from './passwords.ts'
 import { endAllSessions } from './sessions.ts'
 
@@ -7,7 +7,8 @@ export const deletionEndpoints: Endpoint[] = [
   account<{ password: string }>('POST', '/auth/delete-account', ({ world, user, body }) => {
     checkPassword(user, body.password)
     if (user.isPlatformAdmin) throw new Refusal(409, 'ACCOUNT_DELETE_ADMIN')
-    if (isClockedIn(world, user)) throw new Refusal(409, 'ACCOUNT_DELETE_SHIFT_OPEN')
+    if (world.venues.some((venue) => isClockedIn(venue, user.id)))
+      throw new Refusal(409, 'ACCOUNT_DELETE_SHIFT_OPEN')
     const founded = world.venues.filter(({ founderId }) => founderId === user.id)
     if (founded.length) {
       const venues = founded.map(({ name }) => ({ name }))

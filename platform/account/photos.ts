@@ -4,6 +4,10 @@ import { stateOf, type World } from '../server/world.ts'
 const photosOf = stateOf((_world: World) => new Map<string, string>())
 const largestPhoto = 1_000_000
 
+export function hasStaffPhoto(world: World, userId: string): boolean {
+  return photosOf(world).has(`staff:${userId}`)
+}
+
 export const avatarEndpoints: Endpoint[] = [
   account('GET', '/avatars/:subjectType/:subjectId', ({ world, params }) => ({
     dataUrl: photosOf(world).get(`${params.subjectType}:${params.subjectId}`) ?? null,

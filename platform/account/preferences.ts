@@ -64,6 +64,6 @@ export const preferenceEndpoints: Endpoint[] = [
   account<{ on: boolean }>('POST', '/auth/schedule-reserve', ({ user, body, publish }) => {
     if (!user.memberships.some(({ role }) => role === 'owner')) throw new Refusal(403, 'FORBIDDEN')
     preferencesOf(user).scheduleReserve = body.on === true
-    publish('schedule.changed')
+    publish('schedule.changed', { by: user.id })
   }),
 ]

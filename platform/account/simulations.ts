@@ -1,6 +1,6 @@
 import { sim, type Simulation } from '../server/simulation.ts'
 import { worldAt } from '../server/worlds.ts'
-import { clockedInOf } from '../staff/workTime.ts'
+import { clockIn, leave } from '../staff/attendance.ts'
 import { invitationsOf } from './invitations.ts'
 import { resetTokensOf } from './passwords.ts'
 import { personAt } from './people.ts'
@@ -18,8 +18,8 @@ export const accountSimulations: Simulation[] = [
 
   sim<{ email?: string; out?: boolean }>('/clock-in', ({ world, venue, body }) => {
     const { id } = personAt(world, body.email ?? 'waiter@demo.pl')
-    if (body.out) clockedInOf(venue).delete(id)
-    else clockedInOf(venue).add(id)
+    if (body.out) leave(venue, id)
+    else clockIn(venue, id)
   }),
 
   sim('/session-token', ({ world }) => {

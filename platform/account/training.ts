@@ -1,6 +1,7 @@
 import { account, open, Refusal, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, World, type User, type Venue } from '../server/world.ts'
 import { openWorld } from '../server/worlds.ts'
+import { arrive } from '../staff/attendance.ts'
 import { startSession } from './sessions.ts'
 import { signInReply } from './signIn.ts'
 
@@ -39,6 +40,8 @@ function copyPeople(from: World, school: World) {
     const known = school.users.find(({ id }) => id === person.id)
     if (known) Object.assign(known, copy)
     else school.users.push(copy)
+    // Everybody plays along, so that trainees have colleagues to write to.
+    for (const { venue } of memberships) arrive(venue, person.id, { inSource: 'venue' })
   }
 }
 

@@ -3,7 +3,8 @@ import { personAt } from '../account/people.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
-import { unreadOf } from './messages.ts'
+import { nightOf } from './quietHours.ts'
+import { unreadOf } from './unread.ts'
 
 interface SampleMessage extends Partial<Pick<StaffMessage, 'text' | 'original' | 'action'>> {
   /** E-mail addresses. */
@@ -13,6 +14,10 @@ interface SampleMessage extends Partial<Pick<StaffMessage, 'text' | 'original' |
 }
 
 export const messageSimulations: Simulation[] = [
+  sim<{ on?: boolean }>('/night', ({ venue, body: { on = true } }) => {
+    nightOf(venue).forced = on
+  }),
+
   /** A colleague writes; with an action, the platform asks something in their name. */
   sim<SampleMessage>('/message', ({ world, venue, body, publish }) => {
     const sender = personAt(world, body.from ?? 'manager@demo.pl')

@@ -83,3 +83,21 @@ export const plannedTimeOf = stateOf((_venue: Venue): PlannedTime => ({
   offers: [],
   absences: [],
 }))
+
+/** A person's published shifts that begin on a day, the first one first. */
+export function shiftsOn(venue: Venue, userId: string, day: string): StoredShift[] {
+  return plannedTimeOf(venue)
+    .shifts.filter((shift) => shift.userId === userId && shift.day === day && shift.published)
+    .sort((a, b) => a.start - b.start)
+}
+
+export function markOn(venue: Venue, userId: string, day: string): StoredMark | undefined {
+  return plannedTimeOf(venue).marks.find((mark) => mark.userId === userId && mark.day === day)
+}
+
+/** The publication that a day belongs to; none while its schedule is a draft. */
+export function publicationOn(venue: Venue, day: string): StoredPublication | undefined {
+  return plannedTimeOf(venue).publications.findLast(
+    ({ fromDay, toDay }) => fromDay <= day && day <= toDay,
+  )
+}

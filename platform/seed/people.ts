@@ -15,7 +15,7 @@ export interface DemoPerson {
   founded?: DemoVenue[]
   isPlatformAdmin?: boolean
   isSupportConsultant?: boolean
-  /** Holds the key to the venue without running it. */
+  /** Holds the key to the venue; owners always do. */
   opensDay?: boolean
   /** Has to practise before the first shift. */
   inTraining?: boolean
@@ -30,7 +30,13 @@ export const demoPeople: DemoPerson[] = [
     works: { Demo: 'owner' },
     founded: ['Demo'],
   },
-  { email: 'manager@demo.pl', firstName: 'Marek', gender: 'male', works: { Demo: 'manager' } },
+  {
+    email: 'manager@demo.pl',
+    firstName: 'Marek',
+    gender: 'male',
+    works: { Demo: 'manager' },
+    opensDay: true,
+  },
   { email: 'waiter@demo.pl', firstName: 'Kasia', gender: 'female', works: { Demo: 'waiter' } },
   { email: 'kitchen@demo.pl', firstName: 'Piotr', gender: 'male', works: { Demo: 'kitchen' } },
   { email: 'bar@demo.pl', firstName: 'Basia', gender: 'female', works: { Demo: 'bar' } },
@@ -73,6 +79,8 @@ export const demoPeople: DemoPerson[] = [
     isSupportConsultant: true,
   },
   { email: 'rider@demo.pl', firstName: 'Iga', gender: 'female', works: { Demo: 'courier' } },
+  { email: 'cook@demo.pl', firstName: 'Wojtek', gender: 'male', works: { Demo: 'kitchen' } },
+  { email: 'apprentice@demo.pl', firstName: 'Hania', gender: 'female', works: { Demo: 'kitchen' } },
 ]
 
 /** The first name of "waiter@demo.pl". */

@@ -54,6 +54,11 @@ export function presenceOf(venue: Venue, userId: string): PresenceStatus {
   return work.onBreak ? 'break' : 'present'
 }
 
+/** Has begun their own working time, and isn't only counted as here since the doors opened. */
+export function isClockedIn(venue: Venue, userId: string): boolean {
+  return runningWork(venue, userId)?.inSource === 'clock'
+}
+
 /** Puts a record in the place of the person's one of that day. */
 export function keepRecord(venue: Venue, record: WorkRecord) {
   const attendance = attendanceOf(venue)
@@ -71,6 +76,13 @@ export function arrive(venue: Venue, userId: string, arrival: Partial<WorkRecord
   const inAt = new Date().toISOString()
   const begun = before ?? { userId, day, inAt, inSource: 'clock', onBreak: false, ...arrival }
   keepRecord(venue, { ...begun, outAt: undefined, outSource: undefined, outBy: undefined })
+}
+
+/** The person says so, or somebody for them. */
+export function clockIn(venue: Venue, userId: string) {
+  arrive(venue, userId)
+  const work = runningWork(venue, userId)
+  if (work) keepRecord(venue, { ...work, inSource: 'clock' })
 }
 
 /** Ends somebody's work, if they are at work at all. */

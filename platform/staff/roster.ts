@@ -1,71 +1,207 @@
-import type { VenueRole } from '../../src/core/session/roles.ts'
+import { runsVenue, type VenueRole } from '../../src/core/session/roles.ts'
+import { minutesToTimeOfDay } from '../../src/core/time/timeOfDay.ts'
+import type {
+  RosterCoverageIssue,
+  RosterHoursWarning,
+  RosterMember,
+  RosterPost,
+  RosterState,
+  RosterWorkplace,
+} from '../../src/roster/records.ts'
+import { awayMarks, type ScheduleMarkKind } from '../../src/schedule/records.ts'
+import { hasStaffPhoto } from '../account/photos.ts'
+import { floorOf } from '../floor/plan.ts'
+import { stationsOf } from '../floor/stations.ts'
+import { markOn, plannedTimeOf, publicationOn, shiftsOn } from '../schedule/plannedTime.ts'
+import { dayMinutes, hasBegun, minutesSince, venueNow } from '../schedule/shiftClock.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import { stateOf, type Venue, type World } from '../server/world.ts'
-import { businessDay } from '../venue/clock.ts'
-import { colleagues } from './crew.ts'
+import { businessDay, dayLater } from '../venue/clock.ts'
+import { attendanceOf, presenceOf } from './attendance.ts'
+import { crewOf, type CrewMember } from './crew.ts'
 
-type Status = 'present' | 'break' | 'away'
-
-interface RosterMember {
-  userId: string
-  firstName: string
-  role: VenueRole
-  /** What the person is today only. */
+/** What a person is and does today only. */
+export interface TodayPosts {
   tempRole: VenueRole | null
-  status: Status
-  schedule: {
-    /** Minutes from midnight; a shift past it ends above 1440. */
-    shifts: { start: number; end: number }[]
-    away: string | null
+  stationIds: string[]
+  roomIds: string[]
+  coversAllRooms: boolean
+  coversSupply: boolean
+}
+
+/** Half an hour after the shift began, nobody just runs late. */
+const patienceMinutes = 30
+const longestShift = 12 * 60
+const shortestRest = 11 * 60
+
+export const noPosts: TodayPosts = {
+  tempRole: null,
+  stationIds: [],
+  roomIds: [],
+  coversAllRooms: false,
+  coversSupply: false,
+}
+
+/** Where each person works today, by user id. */
+export const postsOf = stateOf((_venue: Venue) => new Map<string, TodayPosts>())
+
+export function todayPosts(venue: Venue, userId: string): TodayPosts {
+  return postsOf(venue).get(userId) ?? noPosts
+}
+
+/** Today has no published schedule, though the venue plans: yesterday's crew stays on. */
+export function scheduleGapOf(venue: Venue): RosterState['scheduleGap'] {
+  const day = businessDay(venue)
+  const { publications, shifts } = plannedTimeOf(venue)
+  if (!publications.length || publicationOn(venue, day)) return null
+  return { draftShifts: shifts.filter((shift) => shift.day === day && !shift.published).length }
+}
+
+/** What keeps a person away on a day, if anything does. */
+export function awayOn(venue: Venue, userId: string, day: string): ScheduleMarkKind | null {
+  const kind = markOn(venue, userId, day)?.kind
+  return awayMarks.find((one) => one === kind) ?? null
+}
+
+function postList({ stationIds, roomIds, coversAllRooms }: TodayPosts): RosterPost[] {
+  return [
+    ...stationIds.map((stationId) => ({ kind: 'station', stationId }) as const),
+    ...(roomIds.length ? [{ kind: 'rooms', roomIds } as const] : []),
+    ...(coversAllRooms ? [{ kind: 'allrooms' } as const] : []),
+  ]
+}
+
+function hoursWarnings(venue: Venue, userId: string, day: string): RosterHoursWarning[] {
+  const shifts = shiftsOn(venue, userId, day)
+  const [first] = shifts
+  if (!first) return []
+  const worked = shifts.reduce((sum, { start, end }) => sum + end - start, 0)
+  const lastNight = shiftsOn(venue, userId, dayLater(day, -1)).map(({ end }) => end - dayMinutes)
+  const warnings: RosterHoursWarning[] = []
+  if (worked > longestShift) warnings.push('long_shift')
+  if (lastNight.some((end) => first.start - end < shortestRest)) warnings.push('short_rest')
+  return warnings
+}
+
+function rosterMember(world: World, venue: Venue, day: string, person: CrewMember): RosterMember {
+  const { id: userId, firstName, membership } = person
+  const posts = todayPosts(venue, userId)
+  const shifts = shiftsOn(venue, userId, day)
+  const away = awayOn(venue, userId, day)
+  const status = presenceOf(venue, userId)
+  const now = venueNow(venue)
+  const cameToday = attendanceOf(venue).records.some(
+    (record) => record.userId === userId && record.day === day,
+  )
+  const [first] = shifts
+  const isOverdue = first && minutesSince(day, now) > first.start + patienceMinutes
+  return {
+    userId,
+    firstName,
+    hasPhoto: hasStaffPhoto(world, userId),
+    role: membership.role,
+    tempRole: posts.tempRole,
+    skills: membership.employment.skills,
+    status,
+    isPrimary: venue.founderId === userId,
+    noShow: !!isOverdue && !away && !cameToday && status === 'away',
+    coversSupply: posts.coversSupply,
+    posts: postList(posts),
+    plannedStart: first ? minutesToTimeOfDay(first.start) : '',
+    plannedEnd: first ? minutesToTimeOfDay(shifts.at(-1)?.end ?? 0) : '',
+    hoursWarnings: hoursWarnings(venue, userId, day),
+    schedule: {
+      shifts: shifts.map((shift) => ({ ...shift, started: hasBegun(shift, now) })),
+      away,
+    },
   }
 }
 
-interface Roster {
-  statuses: Map<string, Status>
-  /** Today has no published schedule: yesterday's crew stays on. */
-  scheduleGap: { draftShifts: number } | null
-}
-
-const eveningShift = { start: 15 * 60, end: 23 * 60 + 30 }
-
-export const rosterOf = stateOf((_venue: Venue): Roster => ({
-  statuses: new Map(),
-  scheduleGap: null,
-}))
-
-export function scheduleGapOf(venue: Venue) {
-  return rosterOf(venue).scheduleGap
-}
-
-function members(world: World, venue: Venue): RosterMember[] {
-  const { statuses } = rosterOf(venue)
-  return colleagues(world, venue).map(({ user, role }) => ({
-    userId: user.id,
-    firstName: user.firstName,
-    role,
-    tempRole: null,
-    status: statuses.get(user.id) ?? 'present',
-    schedule: { shifts: role === 'owner' ? [] : [eveningShift], away: null },
-  }))
+export function rosterMembers(world: World, venue: Venue): RosterMember[] {
+  const day = businessDay(venue)
+  return crewOf(world, venue)
+    .filter(({ membership: { status } }) => status === 'active')
+    .map((person) => rosterMember(world, venue, day, person))
 }
 
 export function presentMembers(world: World, venue: Venue): RosterMember[] {
-  return members(world, venue).filter(({ status }) => status === 'present')
+  return rosterMembers(world, venue).filter(({ status }) => status === 'present')
 }
 
 export function presentCount(world: World, venue: Venue): number {
   return presentMembers(world, venue).length
 }
 
+/** What somebody does today: what the roster gave them, else their own work. */
+export function workOf({ role, tempRole }: Pick<RosterMember, 'role' | 'tempRole'>): VenueRole {
+  return tempRole ?? role
+}
+
+function workplaces(venue: Venue): RosterState['workplaces'] {
+  return {
+    stations: stationsOf(venue).map(({ id, name, kind }) => ({ id, name, kind })),
+    rooms: floorOf(venue).rooms.map(({ id, name, kind }) => ({ id, name, kind })),
+  }
+}
+
+/** The names of the places where somebody works today. */
+export function postNames(venue: Venue, userId: string): string[] {
+  const { stations, rooms } = workplaces(venue)
+  const { stationIds, roomIds } = todayPosts(venue, userId)
+  return [
+    ...stations.filter(({ id }) => stationIds.includes(id)),
+    ...rooms.filter(({ id }) => roomIds.includes(id)),
+  ].map(({ name }) => name)
+}
+
+/** What is planned for today, and nobody is there to do it. */
+function coverageIssues(venue: Venue, members: RosterMember[]): RosterCoverageIssue[] {
+  const present = members.filter(({ status }) => status === 'present')
+  const { stations, rooms } = workplaces(venue)
+  const planned = new Set(
+    plannedTimeOf(venue)
+      .shifts.filter(({ day, published }) => published && day === businessDay(venue))
+      .map(({ skill }) => skill),
+  )
+  const posted = present.map(({ userId }) => todayPosts(venue, userId))
+  const unstaffed = (
+    kind: 'station' | 'room',
+    { id, name: label }: RosterWorkplace,
+    role: 'kitchen' | 'bar' | 'waiter',
+  ): RosterCoverageIssue[] => {
+    const isStaffed = posted.some(({ stationIds, roomIds, coversAllRooms }) =>
+      kind === 'station' ? stationIds.includes(id) : coversAllRooms || roomIds.includes(id),
+    )
+    return planned.has(role) && !isStaffed ? [{ kind, id, label, role }] : []
+  }
+  const leads = present.some((member) => runsVenue(workOf(member)))
+  const supplies = present.some((one) => one.coversSupply || workOf(one) === 'supply')
+  return [
+    ...(leads ? [] : [{ kind: 'manager' } as const]),
+    ...(supplies ? [] : [{ kind: 'supply' } as const]),
+    ...stations.flatMap((place) => {
+      const role = place.kind === 'kitchen' || place.kind === 'bar' ? place.kind : 'waiter'
+      return unstaffed('station', place, role)
+    }),
+    ...rooms.flatMap((place) => unstaffed('room', place, 'waiter')),
+  ]
+}
+
+export function rosterState(world: World, venue: Venue): RosterState {
+  const members = rosterMembers(world, venue)
+  const issues = coverageIssues(venue, members)
+  const day = businessDay(venue)
+  return {
+    businessDay: day,
+    presentCount: members.filter(({ status }) => status === 'present').length,
+    fromSchedule: publicationOn(venue, day) !== undefined,
+    scheduleGap: scheduleGapOf(venue),
+    coverage: { ok: issues.length === 0, issues },
+    workplaces: workplaces(venue),
+    members,
+  }
+}
+
 export const rosterEndpoints: Endpoint[] = [
-  staff('GET', '/venue/roster', ({ world, venue }) => {
-    const { scheduleGap } = rosterOf(venue)
-    return {
-      businessDay: businessDay(venue),
-      presentCount: presentCount(world, venue),
-      fromSchedule: scheduleGap === null,
-      scheduleGap,
-      members: members(world, venue),
-    }
-  }),
+  staff('GET', '/venue/roster', ({ world, venue }) => rosterState(world, venue)),
 ]

@@ -35,8 +35,9 @@ export function checkVenueAccess(
   }
 
   const { open, carriedOpen } = workingDayOf(venue)
+  if (open || !isBelow(eveningWork, path)) return
   // Whoever holds the key has to get in to open the day.
-  if (open || holdsKey(workplace) || !isBelow(eveningWork, path)) return
+  if (runsVenue(role) || holdsKey(workplace)) return
   const goesOn = carriedOpen.length > 0 && isBelow(carriedWork, path)
   if (!goesOn && !isBelow(roundTheClock, path)) throw new Refusal(403, 'OUTSIDE_HOURS')
 }

@@ -31,7 +31,10 @@ export function dayLater(day: string, days: number): string {
 
 /** The moment at which the venue's clock shows this time of a calendar day. */
 export function momentAt(venue: Pick<Venue, 'timeZone'>, day: string, time: string): Date {
-  const asIfUtc = Date.parse(`${day}T${time}:00Z`)
-  const shown = `${venueDay(venue, new Date(asIfUtc))}T${venueTime(venue, new Date(asIfUtc))}:00Z`
-  return new Date(asIfUtc - (Date.parse(shown) - asIfUtc))
+  const wanted = Date.parse(`${day}T${time}:00Z`)
+  const shownAt = (moment: Date) =>
+    Date.parse(`${venueDay(venue, moment)}T${venueTime(venue, moment)}:00Z`)
+  const guess = new Date(wanted + wanted - shownAt(new Date(wanted)))
+  // On the nights when the clocks change, the first guess may lie on the wrong side of the change.
+  return new Date(guess.getTime() + wanted - shownAt(guess))
 }

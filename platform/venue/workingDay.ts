@@ -1,4 +1,3 @@
-import { runsVenue } from '../../src/core/session/roles.ts'
 import { stateOf, type Membership, type Venue } from '../server/world.ts'
 import { venueTime } from './clock.ts'
 
@@ -38,6 +37,7 @@ export const workingDayOf = stateOf((venue: Venue): WorkingDay => ({
   carriedOpen: [],
 }))
 
+/** May open the day and close it; managers only when the owner trusts them with the key. */
 export function holdsKey({ role, opensDay }: Membership): boolean {
-  return runsVenue(role) || opensDay
+  return role === 'owner' || opensDay
 }

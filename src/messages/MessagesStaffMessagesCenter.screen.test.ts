@@ -1,12 +1,14 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
+import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
 import { nameOf } from '../../platform/seed/people'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import StaffMessagesCenter from './MessagesStaffMessagesCenter.vue'
+import type { StaffMessageRecipient } from './records'
 
 beforeEach(async () => {
   liveChannel.disconnect()
@@ -51,7 +53,9 @@ test('a message for somebody else shows to nobody here', async () => {
 
 test('one tap answers a question; a refused answer keeps it', async () => {
   await workAs('manager')
-  const action = { kind: 'noshow', id: 'piotr' }
+  const atWork = await apiCall<StaffMessageRecipient[]>('/staff-messages/recipients')
+  const id = atWork.find(({ name }) => name === nameOf('kitchen'))?.userId ?? ''
+  const action = { kind: 'noshow', id }
   await simulate('/message', { to: 'manager@demo.pl', text: 'Piotr nie przyszedł.', action })
   await simulate('/fault', { path: '/schedule', status: 409, error: 'FORBIDDEN', times: 1 })
 

@@ -1,6 +1,6 @@
 import { stationsOf } from '../../floor/stations.ts'
 import { newId } from '../../server/world.ts'
-import { presentMembers } from '../../staff/roster.ts'
+import { presentMembers, workOf } from '../../staff/roster.ts'
 import type { Change } from '../changes.ts'
 import { placeOf } from '../tables/places.ts'
 import type { SessionLine, TableSession } from '../records.ts'
@@ -11,7 +11,7 @@ export function wakeStations(change: Change, session: TableSession, lines: reado
   for (const station of stationsOf(venue)) {
     const orders = lines.filter(({ stationId }) => stationId === station.id)
     if (orders.length === 0) continue
-    const crew = presentMembers(world, venue).filter(({ role }) => role === station.kind)
+    const crew = presentMembers(world, venue).filter((one) => workOf(one) === station.kind)
     const { tableLabel, barLabel } = placeOf(venue, session)
     publish('staff.wake', {
       userIds: crew.map(({ userId }) => userId),

@@ -1,0 +1,72 @@
+import { plannedTimeOf, type StoredShift } from '../schedule/plannedTime.ts'
+import type { People } from '../schedule/seed/seedSchedule.ts'
+import { momentOf } from '../schedule/shiftClock.ts'
+import type { User, Venue } from '../server/world.ts'
+import { businessDay } from '../venue/clock.ts'
+import { workingDayOf } from '../venue/workingDay.ts'
+import { attendanceOf, type WorkRecord } from './attendance.ts'
+
+function minutesLater(moment: string, minutes: number): string {
+  return new Date(Date.parse(moment) + minutes * 60_000).toISOString()
+}
+
+/** Nearly what was planned: a few minutes more or less. */
+function workedShift(midnight: string, { userId, day, start, end }: StoredShift, index: number) {
+  return {
+    userId: userId ?? '',
+    day,
+    inAt: minutesLater(midnight, start - 4 + (index % 7)),
+    outAt: minutesLater(midnight, end - 3 + (index % 9)),
+    inSource: 'clock',
+    outSource: 'clock',
+    onBreak: false,
+  } satisfies WorkRecord
+}
+
+/**
+ * The days behind: somebody came late, somebody's evening was set right, and somebody didn't come
+ * at all.
+ */
+export function seedPastWork(venue: Venue, people: People) {
+  const planned = plannedTimeOf(venue)
+  const past = planned.shifts.filter(({ day }) => day < businessDay(venue))
+  const lastShiftOf = (account: string) =>
+    past.findLast(({ userId }) => userId === people.get(account)?.id)
+  const [late, corrected, missed] = ['two', 'bar', 'rider'].map(lastShiftOf)
+  if (missed?.userId) {
+    const { userId, day } = missed
+    planned.marks = [...planned.marks, { userId, day, kind: 'absent', own: false }]
+  }
+
+  const midnights = new Map(past.map(({ day }) => [day, '']))
+  for (const day of midnights.keys()) midnights.set(day, momentOf(venue, day, 0).toISOString())
+  const records = past
+    .filter((shift) => shift !== missed)
+    .map((shift, index): WorkRecord => {
+      const record = workedShift(midnights.get(shift.day) ?? '', shift, index)
+      if (shift === late) return { ...record, inAt: minutesLater(record.inAt, 25) }
+      if (shift !== corrected) return record
+      const byName = people.get('manager')?.firstName ?? ''
+      const outAt = minutesLater(record.outAt, 40)
+      return {
+        ...record,
+        outAt,
+        outAdjusted: { byName, at: minutesLater(outAt, 30), byOwner: false },
+      }
+    })
+  attendanceOf(venue).records = records
+}
+
+/** These people have been here since the doors opened, or since their shift began. */
+export function seedPresence(venue: Venue, crew: readonly User[]) {
+  const day = businessDay(venue)
+  const openedAt = workingDayOf(venue).openedAt.getTime()
+  const [firstShift] = plannedTimeOf(venue).shifts.filter((shift) => shift.day === day)
+  // Whoever looks at the demo late in the evening finds nobody who came late.
+  const begun = firstShift ? momentOf(venue, day, firstShift.start).getTime() : openedAt
+  const inAt = new Date(Math.min(openedAt, begun)).toISOString()
+  const arrivals = crew.map(({ id: userId }): WorkRecord => {
+    return { userId, day, inAt, inSource: 'venue', onBreak: false }
+  })
+  attendanceOf(venue).records = [...attendanceOf(venue).records, ...arrivals]
+}
