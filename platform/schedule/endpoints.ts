@@ -1,11 +1,45 @@
-import { Refusal, type Endpoint } from '../server/endpoint.ts'
+import type { StaffCall } from '../server/endpoint.ts'
+import { Refusal, staffWho, type Endpoint } from '../server/endpoint.ts'
+import { runsVenue } from '../../src/core/session/roles.ts'
 import { leave } from '../staff/attendance.ts'
 import { plannable } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
 import { management } from '../venue/rights.ts'
 import { markDay } from './marks.ts'
+import {
+  addShift,
+  changePerson,
+  changeShift,
+  dropShift,
+  setMark,
+  takeFromReserve,
+} from './planning.ts'
+import { askedPeriod, mayPlan, scheduleState } from './scheduleState.ts'
+
+/** Owners and managers, unless the venue is closed and the key is with somebody else. */
+const planners = staffWho((call) => runsVenue(call.role) && mayPlan(call))
+
+/** A change of the plan: everybody hears whose it was, and the author reads the whole period anew. */
+function planned<Body>(change: (call: StaffCall<Body>) => object | void) {
+  return (call: StaffCall<Body>) => {
+    // An impossible period is refused before anything has changed.
+    const period = askedPeriod(call)
+    const outcome = change(call)
+    call.publish('schedule.changed', { by: call.user.id })
+    return { ...scheduleState(call, period), ...outcome }
+  }
+}
 
 export const scheduleEndpoints: Endpoint[] = [
+  management('GET', '/schedule', (call) => scheduleState(call)),
+
+  planners('POST', '/schedule/shifts', planned(addShift)),
+  planners('PATCH', '/schedule/shifts/:id', planned(changeShift)),
+  planners('DELETE', '/schedule/shifts/:id', planned(dropShift)),
+  management('POST', '/schedule/shifts/:id/reserve', planned(takeFromReserve)),
+  planners('PUT', '/schedule/marks', planned(setMark)),
+  planners('PATCH', '/schedule/people/:userId', planned(changePerson)),
+
   /** Only the message that tells of somebody's absence asks for this. */
   management(
     'POST',
