@@ -5,7 +5,14 @@ import { leave } from '../staff/attendance.ts'
 import { plannable } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
 import { management } from '../venue/rights.ts'
+import { clearAutomaticPlan, planAutomatically } from './automaticPlan.ts'
+import { askAvailability, type AvailabilityInput } from './availability.ts'
+import { candidatesFor } from './candidates.ts'
+import { decideOffer } from './deciding.ts'
 import { markDay } from './marks.ts'
+import { publishSchedule } from './publishing.ts'
+import { acknowledgeAbsence, endOffer, offerShift, type OfferInput } from './substitutes.ts'
+import { findShift } from './shifts.ts'
 import {
   addShift,
   changePerson,
@@ -14,7 +21,7 @@ import {
   setMark,
   takeFromReserve,
 } from './planning.ts'
-import { askedPeriod, mayPlan, scheduleState } from './scheduleState.ts'
+import { askedPeriod, checkedPeriod, mayPlan, scheduleState, type Period } from './scheduleState.ts'
 
 /** Owners and managers, unless the venue is closed and the key is with somebody else. */
 const planners = staffWho((call) => runsVenue(call.role) && mayPlan(call))
@@ -30,6 +37,14 @@ function planned<Body>(change: (call: StaffCall<Body>) => object | void) {
   }
 }
 
+/** What is done to all days of a period, which the request carries itself. */
+function withPeriod(change: (call: StaffCall, period: Period) => object) {
+  return (call: StaffCall<Partial<Period>>) => {
+    const { from, to } = call.body
+    return change(call, checkedPeriod(from, to))
+  }
+}
+
 export const scheduleEndpoints: Endpoint[] = [
   management('GET', '/schedule', (call) => scheduleState(call)),
 
@@ -39,6 +54,32 @@ export const scheduleEndpoints: Endpoint[] = [
   management('POST', '/schedule/shifts/:id/reserve', planned(takeFromReserve)),
   planners('PUT', '/schedule/marks', planned(setMark)),
   planners('PATCH', '/schedule/people/:userId', planned(changePerson)),
+
+  planners('POST', '/schedule/publish', planned(withPeriod(publishSchedule))),
+  planners('POST', '/schedule/auto', planned(withPeriod(planAutomatically))),
+  planners('POST', '/schedule/clear', planned(withPeriod(clearAutomaticPlan))),
+
+  management('POST', '/schedule/shifts/:id/candidates', ({ world, venue, params }) =>
+    candidatesFor(world, venue, findShift(venue, params.id)),
+  ),
+  management<OfferInput>('POST', '/schedule/offers', planned(offerShift)),
+  management('DELETE', '/schedule/offers/:id', planned(endOffer)),
+  management(
+    'POST',
+    '/schedule/offers/:id/approve',
+    planned((call) => decideOffer(call, call.params.id, true)),
+  ),
+  management(
+    'POST',
+    '/schedule/offers/:id/reject',
+    planned((call) => decideOffer(call, call.params.id, false)),
+  ),
+  management('POST', '/schedule/absences/:id/ack', planned(acknowledgeAbsence)),
+  management<AvailabilityInput>(
+    'POST',
+    '/schedule/availability-requests',
+    planned(askAvailability),
+  ),
 
   /** Only the message that tells of somebody's absence asks for this. */
   management(

@@ -1,19 +1,14 @@
-import {
-  scheduleMarks,
-  scheduleSkills,
-  type ScheduleSkill,
-  type ShiftInput,
-} from '../../src/schedule/records.ts'
-import { isDay } from '../../src/core/time/days.ts'
+import { scheduleMarks, scheduleSkills, type ShiftInput } from '../../src/schedule/records.ts'
 import { preferencesOf } from '../account/preferences.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
-import { choiceOf, listOf, numberOf } from '../server/inputs.ts'
+import { choiceOf, numberOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import { nextEdit } from '../server/staleEdit.ts'
 import { newId } from '../server/world.ts'
 import { plannable, type CrewMember } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
 import { withdrawOffer } from './answering.ts'
+import { dayOf, skillsOf } from './inputs.ts'
 import { markDay } from './marks.ts'
 import { runningOffer } from './offers.ts'
 import { plannedTimeOf, type StoredShift } from './plannedTime.ts'
@@ -29,17 +24,6 @@ export function findPerson(
   const person = plannable(world, venue).find((one) => one.id === id)
   if (!person) throw new Refusal(404, 'SCHEDULE_NOT_A_MEMBER')
   return person
-}
-
-export function dayOf(value: unknown): string {
-  const day = String(value)
-  if (!isDay(day)) throw new Refusal(400, 'SCHEDULE_BAD_INPUT')
-  return day
-}
-
-export function skillsOf(value: unknown): ScheduleSkill[] {
-  const skills = listOf(Array.isArray(value) ? value : undefined)
-  return [...new Set(skills.map((skill) => choiceOf(skill, scheduleSkills, 'SCHEDULE_BAD_INPUT')))]
 }
 
 function shiftFields(body: unknown): Partial<ShiftInput> {

@@ -1,5 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ScheduleState, ShiftInput } from '../../src/schedule/records.ts'
+import type { StaffMessage } from '../../src/messages/records.ts'
+import type {
+  ScheduleReplies,
+  ScheduleState,
+  ShiftInput,
+  SubstituteCandidate,
+} from '../../src/schedule/records.ts'
 import { personAt } from '../account/people.ts'
 import { nameOf } from '../seed/people.ts'
 import { openBrowser } from '../server/testBrowser.ts'
@@ -134,4 +140,96 @@ test('a manager without the key plans only while the day is open', async () => {
   await owner.simulate('/day', { open: false })
   expect((await change()).error).toBe('FORBIDDEN')
   expect((await keyless.call<ScheduleState>('GET /schedule')).data.canEdit).toBe(false)
+})
+
+test('what is published is seen from today on; whoever may sleep hears of it in the morning', async () => {
+  const { owner, manager, state } = await office()
+  const nextWeek = { from: '2027-03-29', to: '2027-04-04' }
+  const publish = async (period: object) => {
+    const reply = await manager.call<ScheduleReplies['publish']>(
+      `POST /schedule/publish?${week}`,
+      period,
+    )
+    return reply.error ?? reply.data.notice
+  }
+  expect(await publish({ from: '2027-03-15', to: '2027-03-23' })).toBe('SCHEDULE_PAST_LOCKED')
+  expect(await publish({ from: '2027-03-22', to: '2027-03-28' })).toMatchObject({ later: 0 })
+  expect((await state()).publications[0]).toMatchObject({ fromDay: '2027-03-24' })
+
+  // Half past ten in the evening of the night in which 2:00 becomes 3:00.
+  vi.setSystemTime(new Date('2027-03-27T21:30:00Z'))
+  const waiter = openBrowser({ world: owner.world })
+  await waiter.signIn('waiter')
+  const told = async () => {
+    const { data } = await waiter.call<StaffMessage[]>('GET /staff-messages/pending')
+    return data.filter(({ text }) => text.includes('29.03'))
+  }
+  expect(await publish(nextWeek)).toMatchObject({ now: 0, at: '2027-03-28T04:00:00.000Z' })
+  expect(await told()).toEqual([])
+  vi.setSystemTime(new Date('2027-03-28T04:01:00Z'))
+  expect(await told()).toHaveLength(1)
+})
+
+test('the automatic plan fills what is missing once, and is cleared unless somebody has seen it', async () => {
+  const { manager, state } = await office()
+  const days = { from: '2027-04-05', to: '2027-04-11' }
+  const period = 'from=2027-04-05&to=2027-04-11'
+  const act = async (what: string) =>
+    (
+      await manager.call<ScheduleState & { cleared?: number }>(
+        `POST /schedule/${what}?${period}`,
+        days,
+      )
+    ).data
+  const { shifts, coverage, warnings } = await act('auto')
+  // Three a day, four before free days, and a courier.
+  expect(shifts).toHaveLength(5 * 3 + 2 * 4 + 7)
+  expect(coverage.flatMap(({ funcs = [] }) => funcs.flatMap(({ missing }) => missing))).toEqual([])
+  expect(warnings).toEqual([])
+  expect((await act('auto')).shifts).toHaveLength(shifts.length)
+
+  const [first] = shifts
+  await manager.call(`PATCH /schedule/shifts/${first?.id}`, { start: 960 })
+  expect(await act('clear')).toMatchObject({ cleared: shifts.length - 1, clearable: 0 })
+  expect((await state(period)).shifts).toMatchObject([{ id: first?.id }])
+})
+
+test('a swap happens once somebody else who runs the venue allows it, and only as it was agreed', async () => {
+  const { owner, manager, idOf, shiftOf } = await office()
+  const ask = async () =>
+    (await owner.call<ScheduleState>('GET /schedule')).data.approvals[0]?.id ?? ''
+  const id = await ask()
+  expect((await manager.call(`POST /schedule/offers/${id}/approve`)).error).toBeNull()
+  expect((await shiftOf('kitchen', '2027-03-27')).userId).toBe(idOf('kitchen'))
+  expect((await shiftOf('cook', '2027-03-26')).userId).toBe(idOf('cook'))
+  expect((await owner.call(`POST /schedule/offers/${id}/reject`)).error).toBe(
+    'SCHEDULE_REQUEST_DECIDED',
+  )
+
+  const other = await office()
+  const { id: moved } = await other.shiftOf('cook', '2027-03-27')
+  await other.manager.call(`PATCH /schedule/shifts/${moved}`, { start: 960 })
+  const { data } = await other.owner.call<ScheduleState>('GET /schedule')
+  expect(data.approvals).toEqual([])
+})
+
+test('who could take an open shift is asked once, and the first answer counts', async () => {
+  const { owner, manager, idOf, state } = await office()
+  const [absence] = (await state()).absences
+  const [open] = absence?.freed ?? []
+  const { data: candidates } = await manager.call<SubstituteCandidate[]>(
+    `POST /schedule/shifts/${open?.id}/candidates`,
+  )
+  expect(candidates.map(({ name }) => name)).toEqual([nameOf('rider')])
+  const body = { shiftId: open?.id, userIds: [idOf('rider'), idOf('waiter')] }
+  const { data } = await manager.call<ScheduleState>('POST /schedule/offers', body)
+  expect(data.offers).toMatchObject([{ shiftId: open?.id, asked: [idOf('rider')] }])
+  expect((await owner.call('POST /schedule/offers', body)).error).toBe('SCHEDULE_REQUEST_EXISTS')
+  await manager.call(`POST /schedule/absences/${absence?.id}/ack`)
+  expect((await state()).absences).toMatchObject([{ ackByName: nameOf('manager') }])
+  const withdraw = () => owner.call(`DELETE /schedule/offers/${data.offers[0]?.id}`)
+  expect([(await withdraw()).error, (await withdraw()).error]).toEqual([
+    null,
+    'SCHEDULE_OFFER_NOT_FOUND',
+  ])
 })

@@ -1,4 +1,3 @@
-import { isDay } from '../../src/core/time/days.ts'
 import type {
   AbsenceReport,
   PublishDeadline,
@@ -23,6 +22,7 @@ import { holdsKey, workingDayOf } from '../venue/workingDay.ts'
 import { coverageOf } from './coverage.ts'
 import { holidayOn } from './holidays.ts'
 import { factsOf, payOf } from './hours.ts'
+import { isCalendarDay } from './inputs.ts'
 import { offeredShift, wantedShift } from './offers.ts'
 import {
   plannedTimeOf,
@@ -44,9 +44,13 @@ export interface Period {
 export function askedPeriod({ venue, query }: Pick<StaffCall, 'venue' | 'query'>): Period {
   const today = businessDay(venue)
   const monday = dayLater(today, -weekdayOf(today))
-  const from = query.get('from') ?? monday
-  const to = query.get('to') ?? dayLater(from, 6)
-  if (!isDay(from) || !isDay(to) || from > to || daysBetween(from, to) >= longestPeriod) {
+  if (!query.has('from') && !query.has('to')) return { from: monday, to: dayLater(monday, 6) }
+  return checkedPeriod(query.get('from'), query.get('to'))
+}
+
+export function checkedPeriod(from: unknown, to: unknown): Period {
+  const isPeriod = isCalendarDay(from) && isCalendarDay(to) && from <= to
+  if (!isPeriod || daysBetween(from, to) >= longestPeriod) {
     throw new Refusal(400, 'SCHEDULE_BAD_RANGE')
   }
   return { from, to }

@@ -11,3 +11,7 @@ export function dayWords(day: string): string {
 export function shiftWords({ day, start, end }: Pick<Shift, 'day' | 'start' | 'end'>): string {
   return `${dayWords(day)}, ${minutesToTimeOfDay(start)}–${minutesToTimeOfDay(end)}`
 }
+
+export function periodWords(from: string, to: string): string {
+  return from === to ? dayWords(from) : `${dayWords(from)} – ${dayWords(to)}`
+}

@@ -22,7 +22,11 @@ function touches(one: ShiftSpan, other: ShiftSpan): boolean {
 }
 
 /** What speaks against this shift, taken by itself. */
-function shiftNotes(venue: Venue, { id, membership }: CrewMember, shift: StoredShift): Note[] {
+export function shiftNotes(
+  venue: Venue,
+  { id, membership }: CrewMember,
+  shift: StoredShift,
+): Note[] {
   const { employment } = membership
   const { skills, weekly, workFrom, workUntil } = employment
   const { day, start, end, skill, also = [] } = shift
