@@ -57,6 +57,7 @@ function dayPage() {
 }
 
 const sheet = (day: string, hours: number) => ({ sheet: { day, rows: [{ id: 'kasia', hours }] } })
+const refused = { error: new ApiError(409, 'SCHEDULE_SHIFT_TAKEN') }
 const noNetwork = { error: new ApiError(0, 'NETWORK_ERROR') }
 const hear = (by: string) =>
   dispatchEvent(new CustomEvent('morenta:sse:schedule.changed', { detail: { by } }))
@@ -100,7 +101,8 @@ test('a colleague’s change is read anew, an own one isn’t', async () => {
 
 test.each([
   ['a colleague changed something meanwhile', sheet('2027-01-01', 9), true, 1],
-  ['the write was refused, and the change was missed', noNetwork, true, 1],
+  ['the write was refused, and the change was missed', refused, true, 1],
+  ['no answer came, so that it may be done', noNetwork, false, 1],
   ['nobody else did anything', sheet('2027-01-01', 9), false, 0],
 ])('after a write it is read once more if %s', async (_, end, isBusy, reads) => {
   const { hours, asked, held, answer } = dayPage()

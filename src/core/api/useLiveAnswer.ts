@@ -92,7 +92,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
    * Takes the answer to a write that is answered with the same thing, and hands it on. Whoever sent
    * the write says why it failed.
    */
-  async function take(answering: Promise<Answer>): Promise<Answer> {
+  async function take<Given extends Answer>(answering: Promise<Given>): Promise<Given> {
     missed ||= writing > 0
     writing++
     const number = ++asked
@@ -103,7 +103,8 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
       mayBeOld = false
       return answer
     } catch (error) {
-      mayBeOld ||= outcomeUnknown(error)
+      // It may be done all the same, and its event may pass for one that says nothing new here.
+      if (outcomeUnknown(error)) mayBeOld = missed = true
       throw error
     } finally {
       writing--
