@@ -2,14 +2,18 @@ import { computed, shallowRef } from 'vue'
 import { useLabels, type Labels } from '../i18n/labels'
 import { errorText } from './errorText'
 
-/** On a full evening every second brings a good answer, and people have to read first. */
-const readingTime = 5000
-
 /**
  * Why something on a board failed. It stands in the page until it is closed or the board gets a good
  * answer again.
  */
-export function useBoardFailure(textOf: (labels: Labels, error: unknown) => string = errorText) {
+export function useBoardFailure(
+  textOf: (labels: Labels, error: unknown) => string = errorText,
+  /**
+   * On a full evening every second brings a good answer, and people have to read first (ms). What was
+   * refused to somebody who plans at a desk stays until it is closed or something else is done.
+   */
+  readingTime = 5000,
+) {
   const labels = useLabels()
   const cause = shallowRef<unknown>()
   let readUntil = 0
