@@ -470,6 +470,7 @@ declare module 'vue' {
     QuickOrderRow: typeof import('./ordering/quickOrder/QuickOrderRow.vue')['default']
     RawTotalsCard: typeof import('./prep/today/RawTotalsCard.vue')['default']
     ReadAloudButton: typeof import('./ordering/draft/ReadAloudButton.vue')['default']
+    ReadingDialog: typeof import('./components/ReadingDialog.vue')['default']
     ReadyCard: typeof import('./waiter/board/ReadyCard.vue')['default']
     ReadyDish: typeof import('./waiter/board/ReadyDish.vue')['default']
     ReceiveOrderDialog: typeof import('./stock/orders/receiving/ReceiveOrderDialog.vue')['default']
