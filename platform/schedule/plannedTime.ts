@@ -37,6 +37,8 @@ export interface StoredOffer extends ShiftOffer {
   otherShiftId?: string
   /** Who agreed. */
   takerId?: string
+  /** Who allowed it, or didn't. */
+  decidedByName?: string
   /** The shifts as they were when it was asked: whoever says yes means those. */
   asOf: StoredShift[]
   /** By user id, what leads the person to the question without signing in. */

@@ -10,6 +10,7 @@ import { endpoints } from '../endpoints.ts'
 import { processorPage } from '../venue/payouts.ts'
 import { Refusal, type Call, type Endpoint } from './endpoint.ts'
 import { envelope, readBody, replyOf } from './exchange.ts'
+import type { Fault } from './faults.ts'
 import { liveStream } from './liveStream.ts'
 import { simulate } from './simulate.ts'
 import type { World } from './world.ts'
@@ -44,7 +45,7 @@ api.use(
 api.get('/events/stream', (c) => {
   const { world } = c.env
   const fault = world.faults.next('GET', '/events/stream')
-  if (fault?.status) return envelope(fault.status, null, fault.error ?? null)
+  if (fault?.status) return faultyReply(fault)
   return fault?.lose ? hangUp(c) : liveStream(world, c.req.raw)
 })
 
@@ -93,10 +94,17 @@ async function answer(c: Context<Env>, endpoint: Endpoint): Promise<Response> {
   })
   const fault = world.faults.next(endpoint.method, path)
   if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
-  if (fault?.status) return envelope(fault.status, fault.data ?? null, fault.error ?? null)
+  if (fault?.status && !fault.lose) return faultyReply(fault)
 
   const reply = await perform(c, endpoint, body)
-  return fault?.lose ? hangUp(c) : reply
+  if (!fault?.lose) return reply
+  return fault.status ? faultyReply(fault) : hangUp(c)
+}
+
+function faultyReply({ status = 502, error, data }: Fault): Response {
+  if (error || data) return envelope(status, data ?? null, error ?? null)
+  const headers = { 'Content-Type': 'text/html' }
+  return new Response('<!doctype html><title>Proxy</title>', { status, headers })
 }
 
 async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Promise<Response> {

@@ -1,10 +1,13 @@
 /** A trouble to come, for trying out what the application does then. */
 export interface Fault {
-  /** Answer with this status and code instead of doing anything. */
+  /**
+   * Answer with this status instead of doing anything: with a code or data as the platform does, or
+   * else as a proxy, with a page of its own.
+   */
   status?: number
   error?: string
   data?: unknown
-  /** Do what was asked, then hang up without an answer. */
+  /** Do what was asked, then hang up without an answer; with a status, the proxy's page comes. */
   lose?: boolean
   /** Wait this many milliseconds first. */
   delay?: number

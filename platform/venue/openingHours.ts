@@ -82,6 +82,12 @@ export function hoursStatus(venue: Venue): HoursStatus {
   return { status, nextOpen: nextOpening(hours, today, venueTime(venue, now)), weekday }
 }
 
+/** No guest comes on that day; a venue that hasn't set its hours yet never is. */
+export function isClosedOn(venue: Venue, day: string): boolean {
+  const hours = openingHoursOf(venue)
+  return hours.weekly.length > 0 && dayPlan(hours, day).intervals.length === 0
+}
+
 /** When the doors open on the current business day; null when they don't. */
 export function opensAt(venue: Venue): string | null {
   const { intervals } = dayPlan(openingHoursOf(venue), businessDay(venue))

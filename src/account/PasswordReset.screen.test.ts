@@ -24,9 +24,6 @@ test('the link from the mail sets a new password once', async () => {
   expect(await requestsTo('POST /auth/reset-password')).toHaveLength(0)
 
   await screen.getByLabelText('Powtórz hasło').fill('nowehaslo1')
-  await simulate('/fault', { path: '/auth/reset-password', status: 404, times: 1 })
-  await submit.click()
-  await expect.element(screen.getByText('Nie udało się zresetować hasła')).toBeVisible()
   // The link is used up, and nobody hears of it.
   await simulate('/fault', { path: '/auth/reset-password', lose: true })
   await submit.click()

@@ -1,4 +1,4 @@
-import { ApiError, isWordless } from '@/core/api/errors'
+import { ApiError } from '@/core/api/errors'
 import { fillText } from '@/core/i18n/fillText'
 import { labelText, type Labels } from '@/core/i18n/labels'
 
@@ -11,7 +11,7 @@ export function authErrorText(
   fallback: 'LOGIN_ERROR' | 'REGISTER_ERROR',
   passwordMinLength: number,
 ): string {
-  if (!(error instanceof ApiError) || isWordless(error)) return labels[fallback]
+  if (!(error instanceof ApiError)) return labels[fallback]
   const { message, statusCode } = error
   const ownText = message.startsWith('TRAIN_') || message === 'NAME_TAKEN_IN_VENUE'
   if (statusCode === 409 && !ownText) return labels.EMAIL_TAKEN

@@ -224,3 +224,20 @@ test('of two hundred tickets only those that change are drawn anew', async () =>
   expect(redrawn).toEqual([])
   watcher.disconnect()
 })
+
+test('a dish that the waiter cancels doesn’t leave the cook’s screen without a word', async () => {
+  await openKitchen()
+  await simulate('/guest/order', { table: '10', dish: 'zurek-na-zakwasie', qty: 2 })
+  await expect.element(ticket('2× Żurek')).toBeVisible()
+  const soup = (await waiting()).find(({ name, qty }) => name.startsWith('Żurek') && qty === 2)
+  await apiCall(`/station/items/${soup?.id}/cancel`, { method: 'PATCH', body: {} })
+  await expect.element(ticket('2× Żurek')).not.toBeInTheDocument()
+  await expect
+    .poll(() => notices.value.map(({ text }) => text))
+    .toEqual([['Pozycja anulowana', '2× Żurek — 10']])
+
+  const board = await waitingTicket('Deska')
+  await apiCall(`/station/items/${board.id}/ready`, { method: 'PATCH' })
+  await expect.element(ticket('Deska')).not.toBeInTheDocument()
+  expect(notices.value).toHaveLength(1)
+})

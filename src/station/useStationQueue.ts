@@ -6,6 +6,7 @@ import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { playSignal } from '@/device/signals/player'
 import type { StationTab } from './records'
+import { tellCancelled } from './tickets/tellCancelled'
 import { useExpectedTimes } from './tickets/useExpectedTimes'
 import { useOverdueSignal } from './tickets/useOverdueSignal'
 import { useTicketChat } from './tickets/useTicketChat'
@@ -36,7 +37,11 @@ export function useStationQueue(place: StationPlace, noteNew: (tab: StationTab) 
     }
     noteNew(tab)
   }
-  const queue = useStationTickets(place, () => announceNew('orders'))
+  const queue = useStationTickets(
+    place,
+    () => announceNew('orders'),
+    (gone) => tellCancelled(labels, gone),
+  )
   const work = useTicketWork(place, queue)
   const times = useExpectedTimes(
     now,

@@ -9,9 +9,20 @@ interface FakeRequest {
   body: unknown
 }
 
-/** What comes back; "lost" for a request that gets no answer. */
+/**
+ * What comes back: "lost" when the connection breaks, "silent" when nothing ever comes. A `page` is what
+ * somebody else answers in the server's place.
+ */
 type FakeReply =
-  'lost' | { status?: number; error?: string; data?: unknown; headers?: Record<string, string> }
+  | 'lost'
+  | 'silent'
+  | {
+      status?: number
+      error?: string
+      data?: unknown
+      headers?: Record<string, string>
+      page?: string
+    }
 
 /**
  * Answers every request of a test, and returns the list of those that came in. The answer may be a
@@ -30,8 +41,16 @@ export function fakeServer(answer: (request: FakeRequest) => FakeReply | Promise
     requests.push(request)
     const reply = await answer(request)
     if (reply === 'lost') throw new TypeError('Failed to fetch')
-    const { status = 200, error = null, data = error ? null : {}, headers } = reply
+    if (reply === 'silent') return untilGivenUp(init.signal)
+    const { status = 200, error = null, data = error ? null : {}, headers, page } = reply
+    if (page !== undefined) return new Response(page, { status })
     return Response.json({ error, data, statusCode: status }, { status, headers })
   })
   return requests
+}
+
+function untilGivenUp(signal?: AbortSignal | null): Promise<never> {
+  return new Promise((_, fail) =>
+    signal?.addEventListener('abort', () => fail(new DOMException('Aborted', 'AbortError'))),
+  )
 }

@@ -33,7 +33,7 @@ export function useEditConflict() {
 
   /** The values to save now; null when the user would rather go on editing. */
   async function resolve<Form extends object>(
-    conflict: StaleEdit,
+    conflict: Pick<StaleEdit, 'editedBy' | 'editedAt'>,
     base: Form,
     mine: Form,
     theirs: Form,

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { fakePage } from '../../../tests/rules/fakePage'
 import { fakeServer } from '../../../tests/rules/fakeServer'
 import { setTrainingSession } from '../session/trainingSession'
-import { apiCall, apiCallProd, setReachabilityHook, setRequestGuard } from './client'
+import { apiCall, apiCallNoData, apiCallProd, setReachabilityHook, setRequestGuard } from './client'
+import { isNoAnswer } from './errors'
 import { lastErrorSummary } from './lastError'
 
 beforeEach(() => {
@@ -34,7 +35,9 @@ describe('a request without an answer', () => {
     { method: 'GET', reply: 'lost', attempts: 3 },
     { method: 'POST', reply: { status: 409, error: 'IDEMPOTENT_IN_PROGRESS' }, attempts: 3 },
     { method: 'POST', reply: { status: 409, error: 'TABLE_TAKEN' }, attempts: 1 },
-    { method: 'POST', reply: { status: 503 }, attempts: 1 },
+    { method: 'POST', reply: { status: 503, page: '<html>' }, attempts: 1 },
+    { method: 'POST', reply: 'silent', attempts: 1 },
+    { method: 'GET', reply: 'silent', attempts: 1 },
   ] as const)('$method answered $reply goes out $attempts times', async (wanted) => {
     const requests = fakeServer(() => wanted.reply)
     await failureOf(apiCall('/tables/4/open', { method: wanted.method }))
@@ -65,16 +68,44 @@ describe('a request without an answer', () => {
 test.each([
   { reply: { data: {} }, reached: true },
   { reply: { status: 400, error: 'BAD' }, reached: true },
-  { reply: { status: 404 }, reached: true },
   { reply: { status: 503, error: 'BUSY' }, reached: true },
-  { reply: { status: 503 }, reached: false },
+  { reply: { status: 524, page: '<html>' }, reached: false },
+  { reply: { status: 404, page: '' }, reached: false },
+  { reply: { status: 403, page: '{"message":"Forbidden"}' }, reached: false },
+  { reply: { status: 200, page: '<html>' }, reached: false },
+  { reply: { status: 200, page: '{"error":null,"data":{"id":"7' }, reached: false },
   { reply: 'lost', reached: false },
 ] as const)('$reply means that the server was reached: $reached', async ({ reply, reached }) => {
   const heard: boolean[] = []
   setReachabilityHook((answered) => heard.push(answered))
   fakeServer(() => reply)
-  await failureOf(apiCall('/rooms'))
+  const failure = await failureOf(apiCallNoData('/rooms', { method: 'DELETE' }))
   expect(heard).toEqual([reached])
+  expect(isNoAnswer(failure)).toBe(!reached)
+})
+
+test.each([
+  ['/counter/sell', { lines: [] }, 20],
+  ['/avatars/me/user', { dataUrl: 'x'.repeat(1e6) }, 120],
+  ['/assistant/ask', { text: 'Ile?' }, 120],
+])('%s counts as unanswered after a while', async (path, body, seconds) => {
+  fakeServer(() => 'silent')
+  let isOver = false
+  const call = apiCall(path, { method: 'POST', body }).catch(() => (isOver = true))
+  await vi.advanceTimersByTimeAsync((seconds - 1) * 1000)
+  expect(isOver).toBe(false)
+  await vi.advanceTimersByTimeAsync(2000)
+  await call
+  expect(isOver).toBe(true)
+})
+
+test('an assistant may think for as long as it likes', async () => {
+  let answer: (reply: { data: unknown }) => void = () => undefined
+  fakeServer(() => new Promise((resolve) => (answer = resolve)))
+  const call = apiCall('/menu/packaging/ai/generate', { method: 'POST' })
+  await vi.advanceTimersByTimeAsync(15 * 60_000)
+  answer({ data: { products: [] } })
+  await expect(call).resolves.toEqual({ products: [] })
 })
 
 test('a write that the device refuses never leaves it', async () => {

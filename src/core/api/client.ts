@@ -6,7 +6,6 @@ import { sendHttp, type HttpOptions } from './http'
 import { newIdempotencyKey } from './idempotency'
 import { recordRequestError } from './lastError'
 import { replyHold, trackRequest } from './requestTracking'
-import { retryWrite } from './retries'
 import { addressOf, bearerSession, updateBearerToken } from './server'
 import type { BearerSession, RequestTarget } from './server'
 import { nativeToken, rotateNativeToken } from './tokens'
@@ -14,8 +13,6 @@ import { nativeToken, rotateNativeToken } from './tokens'
 export interface RequestOptions extends HttpOptions {
   /** For calls in the background: no closed-venue overlay, and no trace in the last failure. */
   silentHours?: boolean
-  /** For a write that is old news, or would meet somebody else, by the time it could be sent again. */
-  onlyOnce?: boolean
 }
 
 /** Gives the code with which the device itself refuses a write, or nothing to let it through. */
@@ -66,7 +63,7 @@ export async function apiFetch<Data = unknown>(
   options: RequestOptions = {},
   target: RequestTarget = 'current',
 ): Promise<ReplyEnvelope<Data>> {
-  const { silentHours = false, onlyOnce = false, ...rest } = options
+  const { silentHours = false, ...rest } = options
   const path = anyPath.startsWith('/') ? anyPath : `/${anyPath}`
   const method = (options.method ?? 'GET').toUpperCase()
   const mutating = mutatingMethods.includes(method)
@@ -82,11 +79,9 @@ export async function apiFetch<Data = unknown>(
   const request = { credentials: credentialsOf(session), ...rest, method, headers }
   const settled = trackRequest()
   try {
-    const send = () =>
-      sendHttp<Data>(addressOf(path, target), request, (fresh) =>
-        keepFreshToken(fresh, headers, session),
-      )
-    const reply = await (headers.has('Idempotency-Key') && !onlyOnce ? retryWrite(send) : send())
+    const reply = await sendHttp<Data>(addressOf(path, target), request, (fresh) =>
+      keepFreshToken(fresh, headers, session),
+    )
     if (!session) reachabilityHook?.(true)
     await replyHold()
     return reply

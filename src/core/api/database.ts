@@ -1,6 +1,7 @@
 import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
 import type { LabelMap } from '../i18n/labelMap'
 import { demoDbName } from '../session/demo/demoSession'
+import { withTimeout } from '../withTimeout'
 import type { OutboxOp } from './outbox'
 
 interface AppDb extends DBSchema {
@@ -16,6 +17,9 @@ interface AppDb extends DBSchema {
 }
 
 const version = 2
+
+/** Some browsers never say that they can't open a database (ms). */
+const patience = 5000
 let connection: Promise<IDBPDatabase<AppDb>> | null = null
 
 /** The device's own database. One connection serves the whole page. */
@@ -23,7 +27,9 @@ export async function openAppDb(): Promise<IDBPDatabase<AppDb>> {
   connection ??= connect()
   const opening = connection
   try {
-    return await opening
+    const db = await withTimeout(opening, patience)
+    if (!db) throw new Error("The device's database doesn't open")
+    return db
   } catch (error) {
     forget(opening)
     throw error

@@ -10,7 +10,8 @@ test.each([
   ['deleted', { data: {} }, true],
   ['gone already', { status: 404, error: 'NOT_FOUND' }, true],
   ['in use', { status: 409, error: 'STATION_HAS_ITEMS' }, false],
-  ['at an address that the server does not know', { status: 404 }, false],
+  ['gone, says a proxy', { status: 404, page: '<html>' }, false],
+  ['deleted, says the page of a café', { page: '<html>' }, false],
 ] as const)('what is %s counts as deleted: %s', async (_, reply, isDone) => {
   fakeServer(() => reply)
   const outcome = deleteRecord('/rooms/7').then(

@@ -24,18 +24,12 @@ export const noAnswerCodes = {
   silent: 'SRV_DOWN_TITLE',
 } as const
 
-const gatewayStatuses = [502, 503, 504]
-
 /**
- * The server itself did not answer: the network is down, or a gateway spoke for a server that is
- * restarting. Nobody knows whether a write was performed.
+ * The server itself did not answer: the network is down, or somebody else spoke in its place, such as
+ * a gateway while it restarts. Nobody knows whether a write was performed.
  */
 export function isNoAnswer(error: unknown): boolean {
-  if (!(error instanceof ApiError)) return false
-  return (
-    error.statusCode === 0 ||
-    (gatewayStatuses.includes(error.statusCode) && error.message === noAnswerCodes.silent)
-  )
+  return error instanceof ApiError && error.statusCode === 0
 }
 
 /** Nobody answered, or the write is still being performed: it may or may not happen. */
@@ -43,15 +37,6 @@ export function outcomeUnknown(error: unknown): boolean {
   return (
     isNoAnswer(error) || (error instanceof ApiError && error.message === 'IDEMPOTENT_IN_PROGRESS')
   )
-}
-
-/** The server turned something down without a word; its status alone tells people nothing. */
-export function isWordless(error: unknown): boolean {
-  return error instanceof ApiError && error.message === wordlessCode(error.statusCode)
-}
-
-export function wordlessCode(status: number): string {
-  return `HTTP ${status}`
 }
 
 /** The session is not valid or not allowed to do this. */

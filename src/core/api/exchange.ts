@@ -11,22 +11,45 @@ export interface Reply {
   status: number
   /** The fresh token that replies to a bearer session can carry. */
   freshToken: string | null
-  /** Empty where no envelope came: a gateway has an error page of its own. */
-  envelope: Partial<ReplyEnvelope>
+  /**
+   * Null where somebody else spoke in the server's place: a gateway, the page of a café's network. Also
+   * where the answer broke off. Whatever the status says then, it says nothing about the request.
+   */
+  envelope: ReplyEnvelope | null
 }
 
-/** Sends one request and reads the whole answer. Fails if there is none. */
-export async function exchange(url: string, request: RequestInit): Promise<Reply> {
-  const response = await fetch(url, request)
-  const { ok, status, headers } = response
-  const envelope = parseEnvelope(await response.text())
-  return { ok, status, freshToken: headers.get('x-session-token'), envelope }
-}
+/** An answer that has begun may take its time on a slow network (ms). */
+const longestAnswer = 120_000
 
-function parseEnvelope(text: string): Partial<ReplyEnvelope> {
+/** Sends one request and reads the whole answer. Fails if none has begun in time (ms). */
+export async function exchange(
+  url: string,
+  request: RequestInit,
+  patience: number,
+): Promise<Reply> {
+  const end = new AbortController()
+  const endAfter = (ms: number) => (ms < Infinity ? setTimeout(() => end.abort(), ms) : undefined)
+  let timer = endAfter(patience)
   try {
-    return (JSON.parse(text) as Partial<ReplyEnvelope> | null) ?? {}
+    const response = await fetch(url, { ...request, signal: end.signal })
+    clearTimeout(timer)
+    timer = endAfter(longestAnswer)
+    const { ok, status, headers } = response
+    const envelope = readEnvelope(await response.text(), ok)
+    return { ok, status, freshToken: headers.get('x-session-token'), envelope }
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** The server never refuses anything without a word. */
+function readEnvelope(text: string, isSuccess: boolean): ReplyEnvelope | null {
+  try {
+    const reply = JSON.parse(text) as Partial<ReplyEnvelope> | null
+    const { statusCode, error = null, data = null } = reply ?? {}
+    if (typeof statusCode !== 'number' || !(isSuccess || error)) return null
+    return { error, data, statusCode }
   } catch {
-    return {}
+    return null
   }
 }

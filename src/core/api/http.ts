@@ -1,7 +1,8 @@
-import { ApiError, noAnswerCodes, wordlessCode } from './errors'
+import { ApiError, noAnswerCodes } from './errors'
 import { exchange, type Reply, type ReplyEnvelope } from './exchange'
+import { patienceFor } from './patience'
 import { readBeside } from './reader/readBeside'
-import { retryRead } from './retries'
+import { retryRead, retryWrite } from './retries'
 
 type QueryValue = string | number | boolean | null | undefined
 
@@ -12,6 +13,8 @@ export interface HttpOptions extends Omit<RequestInit, 'body'> {
   query?: Record<string, QueryValue>
   /** A read that follows every change in the venue: it must cost the page as little as it can. */
   recurring?: boolean
+  /** For a write that is old news, or would meet somebody else, by the time it could be sent again. */
+  onlyOnce?: boolean
 }
 
 /**
@@ -23,32 +26,50 @@ export async function sendHttp<Data>(
   options: HttpOptions,
   onToken?: (fresh: string) => void,
 ): Promise<ReplyEnvelope<Data>> {
-  const { body, query, recurring, ...rest } = options
+  const { body, query, recurring, onlyOnce, ...rest } = options
   const headers = new Headers(options.headers)
   const raw = body === undefined || isRawBody(body)
   if (!raw && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json')
 
   const request = { ...rest, headers, body: raw ? body : JSON.stringify(body) }
-  const reply = await replyTo(url + queryText(url, query), request, recurring)
-  const { ok, status, freshToken, envelope } = reply
-  if (freshToken) onToken?.(freshToken)
+  const address = url + queryText(url, query)
+  const until = performance.now() + patienceFor(address, request.body)
+  const ask = recurring ? readBeside : exchange
 
-  const { error, data = null, statusCode = status } = envelope as Partial<ReplyEnvelope<Data>>
-  if (ok) return { error: error ?? null, data, statusCode }
-  const fallback = status >= 500 ? noAnswerCodes.silent : wordlessCode(status)
-  throw new ApiError(status, error ?? fallback, data)
+  async function send(): Promise<Reply> {
+    const reply = await ask(address, request, until - performance.now())
+    if (reply.freshToken) onToken?.(reply.freshToken)
+    return reply
+  }
+
+  const { ok, status, envelope } = await withRetries(send, until, request, onlyOnce)
+  if (!envelope) throw noAnswer(`HTTP ${status} from somebody else`)
+  const { error, data, statusCode } = envelope as ReplyEnvelope<Data>
+  if (!ok) throw new ApiError(status, error ?? '', data)
+  return { error, data, statusCode }
 }
 
-/** Reads are repeated here; whether to repeat a write is for its sender to say. */
-async function replyTo(url: string, request: RequestInit, recurring?: boolean): Promise<Reply> {
-  const send = () => (recurring ? readBeside(url, request) : exchange(url, request))
-  const isRead = (request.method ?? 'GET') === 'GET'
+async function withRetries(
+  send: () => Promise<Reply>,
+  until: number,
+  { method = 'GET', headers }: { method?: string; headers: Headers },
+  onlyOnce = false,
+): Promise<Reply> {
   try {
-    return await (isRead ? retryRead(send) : send())
+    if (method === 'GET') return await retryRead(send, until)
+    return await (headers.has('Idempotency-Key') && !onlyOnce ? retryWrite(send, until) : send())
   } catch (cause) {
-    const code = navigator.onLine ? noAnswerCodes.silent : noAnswerCodes.offline
-    throw new ApiError(0, code, null, cause)
+    throw noAnswer(cause)
   }
+}
+
+function noAnswer(cause: unknown): ApiError {
+  return new ApiError(
+    0,
+    navigator.onLine ? noAnswerCodes.silent : noAnswerCodes.offline,
+    null,
+    cause,
+  )
 }
 
 function isRawBody(body: unknown): body is string | FormData | Blob {

@@ -1,10 +1,11 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import { useAuthStore } from '../session/auth'
 import { logout } from '../session/logout'
 import { setTrainingSession } from '../session/trainingSession'
 import { openAppDb } from './database'
+import { noAnswerCodes } from './errors'
 import {
   drainOutbox,
   enqueueWrite,
@@ -67,6 +68,16 @@ test('a write is kept before its answer is there, in case the page is loaded ane
   await expect.poll(kept).toEqual([])
 })
 
+test('a write that the device has no room for fails for the reason that people can mend', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('Full', 'QuotaExceededError')
+  })
+  await simulate('/fault', { lose: true, path: '/auth/ui-prefs' })
+  const sending = sendOrQueue('/auth/ui-prefs', countUse('full'))
+  await expect(sending).rejects.toThrow(noAnswerCodes.silent)
+  put.mockRestore()
+})
+
 test('a refused write is an error at once and never waits', async () => {
   await simulate('/fault', { status: 409, error: 'LINE_CLOSED', path: '/auth/ui-prefs' })
   const sending = sendOrQueue('/auth/ui-prefs', countUse('refused'))
@@ -89,6 +100,8 @@ describe('a replay', () => {
 
   test.each([
     { what: 'a server that restarts', fault: { status: 503 } },
+    { what: "a café's page", fault: { status: 404 } },
+    { what: 'a server that was asked too much', fault: { status: 429, error: 'TOO_MANY' } },
     { what: 'a session that has ended', fault: { status: 401, error: 'UNAUTHORIZED' } },
     { what: 'a write still running', fault: { status: 409, error: 'IDEMPOTENT_IN_PROGRESS' } },
   ])('stops at $what and keeps the rest in order', async ({ fault }) => {

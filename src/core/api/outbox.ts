@@ -76,12 +76,13 @@ export async function keepUntilAnswered(
   try {
     await ask()
   } catch (error) {
-    if (!outcomeUnknown(error)) {
+    if (!comesTooSoon(error)) {
       void forget(ops, stored)
       throw error
     }
     for (const { key } of ops) underWay.delete(key)
-    await stored
+    // What the device can't keep is not done, and the reason that helps people is the server's.
+    await stored.catch(() => Promise.reject(error))
     return false
   }
   void forget(ops, stored)
@@ -160,7 +161,9 @@ export async function drainOutbox(): Promise<ReplayResult> {
       await send(op)
       result.sent++
     } catch (error) {
-      if (!(error instanceof ApiError) || mustWait(error)) return { ...result, offline: true }
+      const isRefusal = error instanceof ApiError && !comesTooSoon(error)
+      // Nor is it one that nobody is signed in now.
+      if (!isRefusal || error.statusCode === 401) return { ...result, offline: true }
       result.rejected.push({ label: op.label, error: error.message })
     }
     await removePendingWrite(op.key)
@@ -172,7 +175,7 @@ function send({ key, method, path, body }: OutboxOp) {
   return apiCall(path, { method, body, headers: { 'Idempotency-Key': key } })
 }
 
-/** Not a refusal either: nobody is signed in now. */
-function mustWait(error: ApiError): boolean {
-  return outcomeUnknown(error) || error.statusCode === 401
+/** The server may take it later: now it is silent, still at work on it, or asked too much at once. */
+function comesTooSoon(error: unknown): boolean {
+  return outcomeUnknown(error) || (error instanceof ApiError && error.statusCode === 429)
 }

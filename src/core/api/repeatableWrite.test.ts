@@ -14,6 +14,8 @@ afterEach(() => {
 
 const answers = {
   lost: 'lost',
+  proxy: { status: 500, page: '<html>' },
+  café: { page: '<html>' },
   taken: {},
   refused: { status: 409, error: 'ORDER_ITEM_GONE' },
 } as const
@@ -39,6 +41,7 @@ async function keysOf(...orders: string[]) {
 
 test.each([
   ['sent again after a lost answer', ['lost soup', 'lost soup', 'taken soup'], [0, 0, 0]],
+  ["sent again after somebody else's answer", ['proxy soup', 'café soup', 'taken soup'], [0, 0, 0]],
   ['sent again after a refusal', ['refused soup', 'taken soup'], [0, 1]],
   ['wanted once more', ['lost soup', 'taken soup', 'taken soup'], [0, 0, 2]],
   ['changed after a lost answer', ['lost soup', 'taken beer', 'taken soup'], [0, 1, 2]],
@@ -49,7 +52,7 @@ test.each([
 
 test('what is only said along stays as it was when the write is sent again', async () => {
   const { write } = createRepeatableWrite()
-  const requests = fakeServer(() => (requests.length === 1 ? { status: 503 } : {}))
+  const requests = fakeServer(() => (requests.length === 1 ? { page: '<html>' } : {}))
   for (const lat of [52.1, 52.2]) {
     const settled = write('/receipt', { body: { billNo: 1 }, aside: { lat } }).catch(
       () => undefined,

@@ -1,10 +1,13 @@
 import { watch } from 'vue'
 import { useTranslationsStore } from '../i18n/translations'
 import { useAuthStore } from '../session/auth'
+import { withTimeout } from '../withTimeout'
 import { afterFirstScreen } from './firstScreen'
 import { onReturn } from './phoneShell'
 
 const labelsAge = 10 * 60_000
+/** Without its remembered texts the page begins in Polish (ms). */
+const longestWait = 1000
 
 /**
  * Shows the texts that the device remembers and keeps them fresh: on every change of the language,
@@ -23,7 +26,7 @@ export async function startLabels() {
   )
   refreshOnReturn(() => translations.load(auth.language))
 
-  await translations.loadFromCache(auth.language)
+  await withTimeout(translations.loadFromCache(auth.language), longestWait)
   const load = () => translations.load(auth.language)
   // Polish comes with the application, and a language that was used here is remembered.
   const isKnown = auth.language === 'pl' || translations.maps[auth.language]

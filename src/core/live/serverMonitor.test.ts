@@ -61,6 +61,7 @@ describe('a failed request', () => {
 
   test.each([
     { what: 'refuses', reply: { status: 503 } },
+    { what: "is hidden behind a café's page", reply: { page: '<html>' } },
     { what: 'has lost its database', reply: { data: { db: false } } },
     { what: 'is silent', reply: 'lost' },
   ] as const)('means trouble after 15 seconds while the server $what', async ({ reply }) => {

@@ -124,12 +124,12 @@ export async function probeHealth(): Promise<boolean> {
   }
 }
 
-/** Whatever is no envelope comes from something that is up. */
+/** What answers with a page of its own is a café's network or a proxy, and not the server. */
 function saysItIsWell(text: string): boolean {
   try {
     const health = JSON.parse(text) as { data?: { db?: boolean } | null } | null
     return health?.data?.db !== false
   } catch {
-    return true
+    return false
   }
 }

@@ -202,3 +202,16 @@ test('of the ready ingredients only those are added that the venue lacks', async
   await expect.element(getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(getByText('Cebula czerwona')).toBeVisible()
 })
+
+test('a group of the ready list is ticked as a whole, and its box shows it', async () => {
+  const screen = await showLibrary()
+  await screen.getByRole('button', { name: 'Gotowa lista składników' }).click()
+  const group = screen.getByRole('dialog').getByRole('checkbox').first()
+  const add = screen.getByRole('button', { name: /^Dodaj zaznaczone/ })
+  await group.click()
+  await expect.element(group).toBeChecked()
+  await expect.element(add).toBeEnabled()
+  await group.click()
+  await expect.element(group).not.toBeChecked()
+  await expect.element(add).toHaveTextContent('(0)')
+})

@@ -5,7 +5,7 @@ import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { useAuthStore } from '@/core/session/auth'
 import type { VenueRole } from '@/core/session/roles'
-import { venueDateTime, venueDay, venueTimeZone } from '@/core/time/venueTime'
+import { venueClock, venueDateTime, venueDay, venueTimeZone } from '@/core/time/venueTime'
 import type { Reservation } from '@/floor/records'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { printedWindow } from '../../../tests/screens/printedWindow'
@@ -141,7 +141,7 @@ test('a quarter of an hour on, the evening ends in the next day', async () => {
   await bookFirst('sala-1', '18:00')
   await book.getByRole('button', { name: 'Lista' }).click()
   await expect.element(book.getByText('Brak rezerwacji na ten dzień')).toBeVisible()
-  await book.getByRole('button', { name: 'Powrót' }).last().click()
+  await book.getByRole('button', { name: 'Poprzedni dzień' }).click()
   await expect.element(book.row('Jan')).toBeVisible()
 })
 
@@ -158,6 +158,45 @@ test('guests come with one more, and are seated', async () => {
   await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Sala główna · 5')
   await book.row('Tomasz Lis').getByRole('button', { name: 'Gość przyszedł' }).click()
   await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Przy stole')
+})
+
+test('two people change one booking: only what both changed is asked about', async () => {
+  await signInAs('waiter')
+  await bookFirst('sala-1')
+  const readBooking = async () => {
+    const day = await apiCall<Reservation[]>('/reservations/day', { query: { date: freeDay() } })
+    return day[0]
+  }
+  const booking = await readBooking()
+  const colleague = (time: string, partySize: number) =>
+    apiCall(`/reservations/${booking?.id}`, {
+      method: 'PATCH',
+      body: {
+        startAt: venueDateTime(freeDay(), time, 'Europe/Warsaw')?.toISOString(),
+        partySize,
+      },
+    })
+  const book = await openBook({ query: '?view=list' })
+  await book.getByRole('textbox', { name: 'Dzień' }).fill(freeDay())
+  await book.row('Jan').getByRole('button', { name: 'Zmień rezerwację' }).click()
+  const dialog = page.getByRole('dialog', { name: 'Zmień rezerwację' })
+  await dialog.getByRole('textbox', { name: 'Telefon' }).fill('600 100 201')
+  await colleague('19:30', 2)
+  await expect.element(dialog.getByLabelText('Godzina')).toHaveValue('19:30')
+  await expect.element(dialog.getByRole('textbox', { name: 'Telefon' })).toHaveValue('600 100 201')
+
+  await dialog.getByRole('button', { name: 'Ile osób +1' }).click()
+  await colleague('20:00', 4)
+  await expect.element(dialog.getByLabelText('Godzina')).toHaveValue('20:00')
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  const question = page.getByRole('dialog').filter({ hasText: 'Zostaw moje' })
+  await expect.element(question).toHaveTextContent('Ile osób34')
+  await question.getByRole('button', { name: 'Zostaw moje' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+
+  const stored = await readBooking()
+  expect(stored).toMatchObject({ partySize: 3, guestPhone: '600 100 201' })
+  expect(venueClock(Date.parse(stored?.startAt ?? ''), 'Europe/Warsaw')).toBe('20:00')
 })
 
 test('an alert leads to the guest who stayed away; a refused card is charged again', async () => {

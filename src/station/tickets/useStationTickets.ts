@@ -31,6 +31,8 @@ export function useStationTickets(
   place: StationPlace,
   /** Hears that tickets have come since the last look. */
   announce: () => void,
+  /** Hears of those that left without anybody here having finished them. */
+  noteGone: (gone: readonly StationTicket[]) => void,
 ) {
   const { failure, refuse, failToLoad, loaded } = useBoardFailure()
   /** As the server sent them; a ticket that hasn't changed stays the same record. */
@@ -54,8 +56,12 @@ export function useStationTickets(
       const query = { ...place, v: 2 }
       const reply = await apiCall<SnapshotReply>('/station/queue', { query, recurring: true })
       if (reading.outdated()) return
+      const before = tickets.value
       reading.accept()
       show(reply)
+      const left = new Set(listed.value.map(({ id }) => id))
+      const gone = before.filter(({ id }) => !left.has(id))
+      if (gone.length) noteGone(gone)
     } catch (error) {
       if (!reading.outdated()) showFailure(error)
     } finally {

@@ -6,6 +6,7 @@ export interface ReaderRequest {
   id: number
   url: string
   request: Pick<RequestInit, 'method' | 'credentials'> & { headers: [string, string][] }
+  patience: number
 }
 
 /** What became of a request: a text says why no answer came. */
@@ -26,24 +27,33 @@ let lastId = 0
  * Asks beside the page's own thread: a long list that comes anew after every change would hold up
  * the hands that work on a slow tablet. Records that haven't changed stay the same ones.
  */
-export async function readBeside(url: string, request: RequestInit): Promise<Reply> {
+export async function readBeside(
+  url: string,
+  request: RequestInit,
+  patience: number,
+): Promise<Reply> {
   if (!isWanted) {
     isWanted = true
     // The first list is sooner there without it.
     void afterFirstScreen(() => (reader = startReader()))
   }
-  const outcome = reader && (await askReader(reader, url, request))
-  if (!outcome) return exchange(url, request)
+  const outcome = reader && (await askReader(reader, url, request, patience))
+  if (!outcome) return exchange(url, request, patience)
   if (typeof outcome === 'string') throw new Error(outcome)
   return outcome
 }
 
-function askReader(worker: Worker, url: string, { method, credentials, headers }: RequestInit) {
+function askReader(
+  worker: Worker,
+  url: string,
+  { method, credentials, headers }: RequestInit,
+  patience: number,
+) {
   return new Promise<Outcome | undefined>((settle) => {
     const id = ++lastId
     waiting.set(id, (outcome) => {
       // At once, since each reply leaves out what the one before it had.
-      if (typeof outcome === 'object') {
+      if (typeof outcome === 'object' && outcome.envelope) {
         outcome.envelope.data = withKnownRows(url, outcome.envelope.data)
       }
       settle(outcome)
@@ -52,6 +62,7 @@ function askReader(worker: Worker, url: string, { method, credentials, headers }
       id,
       url,
       request: { method, credentials, headers: [...new Headers(headers)] },
+      patience,
     } satisfies ReaderRequest)
   })
 }

@@ -1,0 +1,101 @@
+import type { ScheduleFact, SchedulePay } from '../../src/schedule/records.ts'
+import { roundMoney } from '../../src/core/money.ts'
+import type { Venue } from '../server/world.ts'
+import { attendanceOf } from '../staff/attendance.ts'
+import type { CrewMember } from '../staff/crew.ts'
+import { termsOn } from '../staff/employment.ts'
+import { workedSpan } from '../staff/worktime/monthWork.ts'
+import { businessDay } from '../venue/clock.ts'
+import { fullTime, labourFigures, minutesOf, type WorkedSpan } from './labour.ts'
+import { isAway } from './marks.ts'
+import { markOn, plannedTimeOf } from './plannedTime.ts'
+
+/** As late, or so much earlier or later than planned, everybody leaves and comes. */
+const usualLate = 5
+const usualLeaving = 15
+
+interface Period {
+  from: string
+  to: string
+}
+
+/** What attendance says of a person's past days in a period. */
+export function factsOf(venue: Venue, userId: string, { from, to }: Period): ScheduleFact[] {
+  const today = businessDay(venue)
+  const isMeant = (one: { userId?: string | null; day: string }) =>
+    one.userId === userId && from <= one.day && one.day <= to && one.day < today
+  const planned = plannedTimeOf(venue).shifts.filter((shift) => isMeant(shift) && shift.published)
+  const recorded = new Map(
+    attendanceOf(venue)
+      .records.filter(isMeant)
+      .map((record) => [record.day, workedSpan(venue, record)]),
+  )
+  const days = new Set([...planned, ...recorded.values()].map(({ day }) => day))
+  return [...days].map((day): ScheduleFact => {
+    const shifts = planned.filter((shift) => shift.day === day)
+    const work = recorded.get(day)
+    if (!work) {
+      const status = isAway(markOn(venue, userId, day)?.kind) ? 'absent' : 'assumed'
+      return { userId, day, status }
+    }
+    const { start, end } = work
+    if (!shifts.length) return { userId, day, status: 'extra', start, end }
+    const plannedStart = Math.min(...shifts.map((shift) => shift.start))
+    const plannedEnd = Math.max(...shifts.map((shift) => shift.end))
+    const isAsPlanned =
+      start - plannedStart <= usualLate && Math.abs(end - plannedEnd) <= usualLeaving
+    return { userId, day, status: isAsPlanned ? 'ok' : 'diff', start, end }
+  })
+}
+
+/** A period's hours: on past days as they were, from today on as they are planned. */
+export function hoursOf(venue: Venue, userId: string, { from, to }: Period): WorkedSpan[] {
+  const today = businessDay(venue)
+  const ahead = plannedTimeOf(venue).shifts.filter(
+    (shift) =>
+      shift.userId === userId && shift.day >= today && from <= shift.day && shift.day <= to,
+  )
+  const behind = factsOf(venue, userId, { from, to }).flatMap((fact): WorkedSpan[] => {
+    const { day, status, start, end } = fact
+    if (start != null && end != null) return [{ day, start, end }]
+    if (status !== 'assumed') return []
+    return plannedTimeOf(venue).shifts.filter(
+      (shift) => shift.userId === userId && shift.day === day && shift.published,
+    )
+  })
+  return [...behind, ...ahead]
+}
+
+/** What these hours cost, as far as their rates are known. */
+export function costOf(
+  { membership }: CrewMember,
+  spans: readonly WorkedSpan[],
+): Pick<SchedulePay, 'cost' | 'costPartial' | 'costKnown'> {
+  const rated = spans.map((span) => ({
+    rate: termsOn(membership.employment, span.day).hourlyRate,
+    hours: minutesOf([span]) / 60,
+  }))
+  const known = rated.filter(({ rate }) => rate !== null)
+  if (!known.length) return { cost: null }
+  const cost = roundMoney(known.reduce((sum, { rate, hours }) => sum + (rate ?? 0) * hours, 0))
+  return known.length === rated.length ? { cost } : { costPartial: true, costKnown: cost }
+}
+
+/** One person's hours in a period; nothing without any. */
+export function payOf(
+  venue: Venue,
+  person: CrewMember,
+  { from, to }: Period,
+  withCost: boolean,
+): SchedulePay[] {
+  const spans = hoursOf(venue, person.id, { from, to })
+  if (!spans.length) return []
+  const terms = termsOn(person.membership.employment, to)
+  const { minutes, targetMinutes, ot50, ot100, extra, night } = labourFigures(
+    spans,
+    terms,
+    fullTime(from, to),
+  )
+  const figures = { minutes, targetMinutes, ot50, ot100, extra, night }
+  return [{ userId: person.id, ...figures, ...(withCost && costOf(person, spans)) }]
+}

@@ -1,0 +1,62 @@
+import { ref, watch, type Ref } from 'vue'
+import { mergeEdits } from './mergeEdits'
+import { useEditConflict } from './useEditConflict'
+
+interface SharedForm<Stored, Form extends object> {
+  /** The record as it is known now; nothing for a new one. */
+  stored: () => Stored | undefined
+  /** Fills the form from the record: equal records have to give equal forms. */
+  toForm: (stored: Stored | undefined) => Form
+  labelOf: (key: keyof Form & string) => string
+  formatOf?: (key: keyof Form & string, value: unknown) => string | null | undefined
+}
+
+/**
+ * The form of a record that others may change meanwhile, where the server refuses no old version:
+ * whoever saves last would put their changes back. A field that nobody has touched here carries the
+ * newest value, also while the form is open. `conflict` belongs to an `EditConflictDialog`.
+ */
+export function useSharedForm<Stored, Form extends object>({
+  stored,
+  toForm,
+  labelOf,
+  formatOf,
+}: SharedForm<Stored, Form>) {
+  const conflict = useEditConflict()
+  const form = ref(toForm(stored())) as Ref<Form>
+  /** What the fields held before anybody here touched them. */
+  let base = toForm(stored())
+  let changedAt: string | undefined
+
+  /** For a dialog that opens anew: what was typed before is gone. */
+  function restart() {
+    form.value = toForm(stored())
+    base = toForm(stored())
+  }
+
+  watch(stored, (record) => {
+    const theirs = toForm(record)
+    const { merged, conflicts } = mergeEdits(base, form.value, theirs)
+    form.value = merged
+    // Of what both have changed, the old value stays known until people have chosen.
+    for (const key of conflicts) theirs[key] = base[key]
+    base = theirs
+    changedAt = new Date().toISOString()
+  })
+
+  /**
+   * To be asked before each save: whose values count where two people changed the same field. False
+   * when the person here would rather go on editing.
+   */
+  async function agree(): Promise<boolean> {
+    const theirs = toForm(stored())
+    const told = { editedAt: changedAt }
+    const agreed = await conflict.resolve(told, base, form.value, theirs, labelOf, formatOf)
+    if (!agreed) return false
+    form.value = agreed
+    base = theirs
+    return true
+  }
+
+  return { form, conflict, restart, agree }
+}
