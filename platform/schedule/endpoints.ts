@@ -7,10 +7,14 @@ import { businessDay } from '../venue/clock.ts'
 import { management } from '../venue/rights.ts'
 import { clearAutomaticPlan, planAutomatically } from './automaticPlan.ts'
 import { askAvailability, type AvailabilityInput } from './availability.ts'
+import { staffingBalance } from './balance.ts'
 import { candidatesFor } from './candidates.ts'
 import { decideOffer } from './deciding.ts'
+import { demandByHours, keepDemand, planContext } from './demand.ts'
+import { addLeave, dropLeave, plannedLeave } from './leaves.ts'
 import { markDay } from './marks.ts'
 import { publishSchedule } from './publishing.ts'
+import { compareTraffic } from './traffic.ts'
 import { acknowledgeAbsence, endOffer, offerShift, type OfferInput } from './substitutes.ts'
 import { findShift } from './shifts.ts'
 import {
@@ -25,6 +29,16 @@ import { askedPeriod, checkedPeriod, mayPlan, scheduleState, type Period } from 
 
 /** Owners and managers, unless the venue is closed and the key is with somebody else. */
 const planners = staffWho((call) => runsVenue(call.role) && mayPlan(call))
+
+const ownersOnly = staffWho(({ role }) => role === 'owner', 'SCHEDULE_OWNER_ONLY')
+
+function announced<Body>(change: (call: StaffCall<Body>) => object) {
+  return (call: StaffCall<Body>) => {
+    const outcome = change(call)
+    call.publish('schedule.changed', { by: call.user.id })
+    return outcome
+  }
+}
 
 /** A change of the plan: everybody hears whose it was, and the author reads the whole period anew. */
 function planned<Body>(change: (call: StaffCall<Body>) => object | void) {
@@ -80,6 +94,16 @@ export const scheduleEndpoints: Endpoint[] = [
     '/schedule/availability-requests',
     planned(askAvailability),
   ),
+
+  planners('PUT', '/schedule/demand', planned(keepDemand)),
+  management('GET', '/schedule/demand/defaults', ({ venue }) => ({ rows: demandByHours(venue) })),
+  management('GET', '/schedule/plan/context', planContext),
+  management('POST', '/schedule/plan/traffic', compareTraffic),
+  ownersOnly('GET', '/schedule/balance', staffingBalance),
+
+  management('GET', '/schedule/people/:id/leave', plannedLeave),
+  planners('POST', '/schedule/people/:id/leave', announced(addLeave)),
+  planners('DELETE', '/schedule/people/:id/leave', announced(dropLeave)),
 
   /** Only the message that tells of somebody's absence asks for this. */
   management(

@@ -54,7 +54,7 @@ function checkPerson(call: StaffCall, userId: string, before?: StoredShift) {
 }
 
 /** Somebody asks about the shift as it was: nobody has to answer any more. */
-function settleQuestions(call: StaffCall, shiftId: string) {
+export function settleQuestions(call: StaffCall, shiftId: string) {
   const offer = runningOffer(call.venue, shiftId)
   if (offer) withdrawOffer(call, offer)
 }
