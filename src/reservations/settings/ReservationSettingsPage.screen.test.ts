@@ -43,3 +43,20 @@ test('a fee asks for a card in any case, and leaves the choice of before as it w
     .poll(storedRules)
     .toMatchObject({ reservationNoShowFee: 50, reservationsAuthorizedOnly: false })
 })
+
+test('what another owner has changed meanwhile is not put back', async () => {
+  const page = await renderScreen(SettingsPage, { as: 'owner' })
+  const hold = page.getByRole('textbox', { name: 'Czas oczekiwania stolika na gości' })
+  await expect.element(hold).toBeEnabled()
+  await hold.fill('40')
+  const body = { reservationDurationMin: 120, reservationHoldMin: 20 }
+  await apiCall('/venue/reservation-settings', { method: 'PATCH', body })
+
+  await page.getByRole('button', { name: 'Zapisz' }).click()
+  const question = page.getByRole('dialog').filter({ hasText: 'Zostaw moje' })
+  await expect.element(question).toHaveTextContent(/gości4020/)
+  await question.getByRole('button', { name: 'Zostaw moje' }).click()
+  await expect
+    .poll(storedRules)
+    .toMatchObject({ reservationDurationMin: 120, reservationHoldMin: 40 })
+})

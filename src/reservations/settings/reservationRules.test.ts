@@ -20,6 +20,6 @@ test.each<[NumberRule, number | string | null, number]>([
   ['epaperReservedAheadMin', 5, 15],
   ['reservationLastMinuteWaitMin', 12.4, 12],
 ])('%s of %j is saved as %d', (rule, typed, saved) => {
-  const body = rulesToSave({ ...defaultRules, [rule]: typed }, switches)
+  const body = rulesToSave({ ...defaultRules, ...switches, [rule]: typed })
   expect(body).toEqual({ ...defaultRules, ...switches, [rule]: saved })
 })

@@ -1,3 +1,4 @@
+import type { LabelKey } from '@/core/i18n/labels'
 import { readQuantity } from '@/components/fields/readQuantity'
 import { roundMoney } from '@/core/money'
 import type { ReservationSettings } from '../records'
@@ -18,10 +19,36 @@ export const defaultRules = {
 } satisfies Partial<ReservationSettings>
 
 export type NumberRule = keyof typeof defaultRules
-export type NumberRules = Record<NumberRule, number | string | null>
-export type SwitchRules = Omit<ReservationSettings, NumberRule>
+type SwitchRules = Omit<ReservationSettings, NumberRule>
+/** The rules as people fill them in. */
+export type RulesForm = Record<NumberRule, number | string | null> & SwitchRules
 
-export const numberRules = Object.keys(defaultRules) as NumberRule[]
+const defaultSwitches: SwitchRules = {
+  reservationsAuthorizedOnly: true,
+  reservationLastMinute: true,
+  reservationAllowPreorder: true,
+}
+
+export const ruleLabels = {
+  reservationDurationMin: 'RES_DURATION',
+  reservationTableGuaranteeMin: 'RES_TABLE_GUARANTEE',
+  reservationCleaningGapMin: 'RES_CLEANING_GAP',
+  reservationHoldMin: 'RES_HOLD',
+  reservationFreeCancelHours: 'RES_FREE_CANCEL',
+  reservationReminderHours: 'RES_REMINDER',
+  epaperReservedAheadMin: 'RES_EPAPER_AHEAD',
+  reservationNoShowFee: 'RES_NOSHOW_FEE',
+  reservationLastMinuteWaitMin: 'RES_LM_WAIT',
+  reservationLastMinuteGapMin: 'RES_LM_GAP',
+  reservationPreorderPenaltyPct: 'RES_PREORDER_PENALTY',
+  reservationsAuthorizedOnly: 'RES_REQUIRE_CARD',
+  reservationLastMinute: 'RES_LAST_MINUTE',
+  reservationAllowPreorder: 'RES_ALLOW_PREORDER',
+} satisfies Record<keyof ReservationSettings, LabelKey>
+
+export function formOfRules(stored?: ReservationSettings): RulesForm {
+  return { ...defaultRules, ...defaultSwitches, ...stored }
+}
 
 /** What a field says, or its default where it is empty or says no such number. */
 export function settingNumber(value: number | string | null | undefined, ifNone: number): number {
@@ -30,8 +57,8 @@ export function settingNumber(value: number | string | null | undefined, ifNone:
 }
 
 /** The whole record, as the form holds it. */
-export function rulesToSave(numbers: NumberRules, switches: SwitchRules): ReservationSettings {
-  const given = (rule: NumberRule) => settingNumber(numbers[rule], defaultRules[rule])
+export function rulesToSave(form: RulesForm): ReservationSettings {
+  const given = (rule: NumberRule) => settingNumber(form[rule], defaultRules[rule])
   const whole = (rule: NumberRule) => Math.round(given(rule))
   return {
     reservationDurationMin: Math.max(15, whole('reservationDurationMin')),
@@ -45,6 +72,8 @@ export function rulesToSave(numbers: NumberRules, switches: SwitchRules): Reserv
     reservationLastMinuteWaitMin: whole('reservationLastMinuteWaitMin'),
     reservationLastMinuteGapMin: whole('reservationLastMinuteGapMin'),
     reservationPreorderPenaltyPct: whole('reservationPreorderPenaltyPct'),
-    ...switches,
+    reservationsAuthorizedOnly: form.reservationsAuthorizedOnly,
+    reservationLastMinute: form.reservationLastMinute,
+    reservationAllowPreorder: form.reservationAllowPreorder,
   }
 }
