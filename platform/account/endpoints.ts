@@ -1,5 +1,6 @@
 import { activeVenueEndpoints } from './activeVenue.ts'
 import { browserAccountEndpoints } from './browserAccounts.ts'
+import { contactEndpoints } from './contact.ts'
 import { deletionEndpoints } from './deletion.ts'
 import { invitationEndpoints } from './invitations.ts'
 import { meEndpoints } from './me.ts'
@@ -14,6 +15,7 @@ export const accountEndpoints = [
   ...preferenceEndpoints,
   ...browserAccountEndpoints,
   ...activeVenueEndpoints,
+  ...contactEndpoints,
   ...passwordEndpoints,
   ...deletionEndpoints,
   ...invitationEndpoints,

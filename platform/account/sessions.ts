@@ -1,5 +1,6 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import { Refusal, type Call } from '../server/endpoint.ts'
+import { todayPosts } from '../staff/posts.ts'
 import { newId, stateOf, type Membership, type User, type World } from '../server/world.ts'
 
 /** One person signed in on one device, working in one of their venues. */
@@ -44,9 +45,11 @@ export function workplaces(user: User): Membership[] {
   return user.memberships.filter(({ status }) => status === 'active')
 }
 
-/** What a person is in the venue that their session is in. */
+/** What a person is in the venue that their session is in; the roster may make them another today. */
 export function workplaceOf({ user, venueId }: Session): Membership | undefined {
-  return workplaces(user).find(({ venue }) => venue.id === venueId)
+  const workplace = workplaces(user).find(({ venue }) => venue.id === venueId)
+  const tempRole = workplace && todayPosts(workplace.venue, user.id).tempRole
+  return tempRole ? { ...workplace, role: tempRole } : workplace
 }
 
 export function endSession(world: World, session: Session) {

@@ -1,3 +1,4 @@
+import { shiftLinks } from '../schedule/shiftLink.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { worldAt } from '../server/worlds.ts'
 import { clockIn, leave } from '../staff/attendance.ts'
@@ -13,6 +14,7 @@ export const accountSimulations: Simulation[] = [
       email,
       link: `/auth/reset?token=${token}`,
     })),
+    ...shiftLinks(world),
     ...invitationsOf(world).map(({ token, email }) => ({ email, link: `/invite?token=${token}` })),
   ]),
 

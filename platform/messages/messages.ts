@@ -1,8 +1,10 @@
+import { runsVenue } from '../../src/core/session/roles.ts'
 import type { StaffMessageRecipient } from '../../src/messages/records.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { textOf } from '../server/inputs.ts'
 import type { Venue, World } from '../server/world.ts'
 import { isClockedIn } from '../staff/attendance.ts'
+import { askAboutLate } from '../staff/lateness.ts'
 import { postNames, presentMembers } from '../staff/roster.ts'
 import { messagesFor, sendMessage, unreadOf } from './unread.ts'
 
@@ -35,7 +37,10 @@ export const messageEndpoints: Endpoint[] = [
     sendMessage(call, reader.userId, { text, lang: body.lang })
   }),
 
-  staff('GET', '/staff-messages/pending', ({ venue, user }) => messagesFor(venue, user.id)),
+  staff('GET', '/staff-messages/pending', (call) => {
+    if (runsVenue(call.role)) askAboutLate(call)
+    return messagesFor(call.venue, call.user.id)
+  }),
 
   staff('POST', '/staff-messages/:id/ack', ({ venue, user, params, publish }) => {
     const unread = unreadOf(venue)

@@ -21,7 +21,10 @@ export function messagesFor(venue: Venue, userId: string): StaffMessage[] {
 
 type Sender = Pick<StaffCall, 'venue' | 'user' | 'publish'>
 
-/** Puts a text before one person; with an action it asks something, and the night is kept. */
+/** What can wait for the morning; that somebody can't come or hasn't come can't. */
+const patient = ['offer', 'pub', 'avail']
+
+/** Puts a text before one person; with an action it asks something. */
 export function sendMessage(
   { venue, user, publish }: Sender,
   toUserId: string,
@@ -30,7 +33,7 @@ export function sendMessage(
   const unread = unreadOf(venue)
   const fromPost = postNames(venue, user.id).join(', ')
   const sender = { fromUserId: user.id, fromName: user.firstName, fromPost }
-  const sendAt = action && quietUntil(venue)
+  const sendAt = action && patient.includes(action.kind) ? quietUntil(venue) : null
   const message = { id: newId(), ...sender, toUserId, text, original: '', lang, action, sendAt }
   unread.messages = [...unread.messages, message]
   if (!sendAt) publish('staff.message', { toUserId })

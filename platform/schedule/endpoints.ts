@@ -16,6 +16,8 @@ import { markDay } from './marks.ts'
 import { publishSchedule } from './publishing.ts'
 import { compareTraffic } from './traffic.ts'
 import { acknowledgeAbsence, endOffer, offerShift, type OfferInput } from './substitutes.ts'
+import { ownScheduleEndpoints } from './own/endpoints.ts'
+import { shiftLinkEndpoints } from './shiftLink.ts'
 import { findShift } from './shifts.ts'
 import {
   addShift,
@@ -60,6 +62,9 @@ function withPeriod(change: (call: StaffCall, period: Period) => object) {
 }
 
 export const scheduleEndpoints: Endpoint[] = [
+  ...ownScheduleEndpoints,
+  ...shiftLinkEndpoints,
+
   management('GET', '/schedule', (call) => scheduleState(call)),
 
   planners('POST', '/schedule/shifts', planned(addShift)),

@@ -4,6 +4,7 @@ import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
 import { signedIn } from '../account/sessions.ts'
 import { helpSite } from '../help/help.ts'
+import { noteUse } from '../staff/worktime/traces.ts'
 import { checkVenueAccess } from '../venue/access.ts'
 import { mapService } from '../venue/mapServices.ts'
 import { endpoints } from '../endpoints.ts'
@@ -123,6 +124,7 @@ async function perform(c: Context<Env>, endpoint: Endpoint, body: unknown): Prom
   try {
     const person = endpoint.access === 'public' ? null : signedIn(call)
     if (endpoint.access === 'staff') checkVenueAccess(call, person?.workplace)
+    if (person?.venue) noteUse(person.venue, person.user.id)
     const key = endpoint.method === 'GET' ? undefined : c.req.header('Idempotency-Key')
     const reply = await world.replies.perform(key && `${person?.user.id} ${key}`, async () => {
       const events: Parameters<Call['publish']>[] = []

@@ -16,8 +16,8 @@ export interface WorkRecord {
   inAt: string
   /** Missing while the person is at work. */
   outAt?: string
-  /** "venue": counted from when the doors opened, since nobody said otherwise. */
-  inSource: 'venue' | 'clock' | 'auto'
+  /** "venue": since the doors opened, "plan": since the shift was to begin. Nobody said otherwise. */
+  inSource: 'plan' | 'venue' | 'clock' | 'auto'
   /** "plan": left when the shift was to end. */
   outSource?: 'plan' | 'clock' | 'auto'
   /** Who marked it, unless the person did. */

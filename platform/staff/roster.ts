@@ -8,46 +8,21 @@ import type {
   RosterState,
   RosterWorkplace,
 } from '../../src/roster/records.ts'
-import { awayMarks, type ScheduleMarkKind } from '../../src/schedule/records.ts'
+import type { ShiftSpan } from '../../src/schedule/records.ts'
 import { hasStaffPhoto } from '../account/photos.ts'
 import { floorOf } from '../floor/plan.ts'
 import { stationsOf } from '../floor/stations.ts'
-import { markOn, plannedTimeOf, publicationOn, shiftsOn } from '../schedule/plannedTime.ts'
-import { dayMinutes, hasBegun, minutesSince, venueNow } from '../schedule/shiftClock.ts'
-import { staff, type Endpoint } from '../server/endpoint.ts'
-import { stateOf, type Venue, type World } from '../server/world.ts'
+import { plannedTimeOf, publicationOn, shiftsOn } from '../schedule/plannedTime.ts'
+import { dayMinutes, hasBegun, venueNow } from '../schedule/shiftClock.ts'
+import type { Venue, World } from '../server/world.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
-import { attendanceOf, presenceOf } from './attendance.ts'
+import { presenceOf } from './attendance.ts'
 import { crewOf, type CrewMember } from './crew.ts'
+import { awayOn, isNoShow, plannedHours } from './expected.ts'
+import { todayPosts, type TodayPosts } from './posts.ts'
 
-/** What a person is and does today only. */
-export interface TodayPosts {
-  tempRole: VenueRole | null
-  stationIds: string[]
-  roomIds: string[]
-  coversAllRooms: boolean
-  coversSupply: boolean
-}
-
-/** Half an hour after the shift began, nobody just runs late. */
-const patienceMinutes = 30
 const longestShift = 12 * 60
 const shortestRest = 11 * 60
-
-export const noPosts: TodayPosts = {
-  tempRole: null,
-  stationIds: [],
-  roomIds: [],
-  coversAllRooms: false,
-  coversSupply: false,
-}
-
-/** Where each person works today, by user id. */
-export const postsOf = stateOf((_venue: Venue) => new Map<string, TodayPosts>())
-
-export function todayPosts(venue: Venue, userId: string): TodayPosts {
-  return postsOf(venue).get(userId) ?? noPosts
-}
 
 /** Today has no published schedule, though the venue plans: yesterday's crew stays on. */
 export function scheduleGapOf(venue: Venue): RosterState['scheduleGap'] {
@@ -55,12 +30,6 @@ export function scheduleGapOf(venue: Venue): RosterState['scheduleGap'] {
   const { publications, shifts } = plannedTimeOf(venue)
   if (!publications.length || publicationOn(venue, day)) return null
   return { draftShifts: shifts.filter((shift) => shift.day === day && !shift.published).length }
-}
-
-/** What keeps a person away on a day, if anything does. */
-export function awayOn(venue: Venue, userId: string, day: string): ScheduleMarkKind | null {
-  const kind = markOn(venue, userId, day)?.kind
-  return awayMarks.find((one) => one === kind) ?? null
 }
 
 function postList({ stationIds, roomIds, coversAllRooms }: TodayPosts): RosterPost[] {
@@ -71,15 +40,24 @@ function postList({ stationIds, roomIds, coversAllRooms }: TodayPosts): RosterPo
   ]
 }
 
-function hoursWarnings(venue: Venue, userId: string, day: string): RosterHoursWarning[] {
-  const shifts = shiftsOn(venue, userId, day)
-  const [first] = shifts
-  if (!first) return []
-  const worked = shifts.reduce((sum, { start, end }) => sum + end - start, 0)
-  const lastNight = shiftsOn(venue, userId, dayLater(day, -1)).map(({ end }) => end - dayMinutes)
+function hoursWarnings(
+  venue: Venue,
+  userId: string,
+  day: string,
+  { start, end }: Partial<ShiftSpan>,
+): RosterHoursWarning[] {
+  if (start === undefined) return []
+  const breaks = shiftsOn(venue, userId, day).reduce(
+    (sum, shift, index, shifts) => sum + shift.start - (shifts[index - 1]?.end ?? shift.start),
+    0,
+  )
+  const worked = (end ?? start) - start - breaks
+  const lastNight = shiftsOn(venue, userId, dayLater(day, -1)).map(
+    (shift) => shift.end - dayMinutes,
+  )
   const warnings: RosterHoursWarning[] = []
   if (worked > longestShift) warnings.push('long_shift')
-  if (lastNight.some((end) => first.start - end < shortestRest)) warnings.push('short_rest')
+  if (lastNight.some((ended) => start - ended < shortestRest)) warnings.push('short_rest')
   return warnings
 }
 
@@ -87,14 +65,9 @@ function rosterMember(world: World, venue: Venue, day: string, person: CrewMembe
   const { id: userId, firstName, membership } = person
   const posts = todayPosts(venue, userId)
   const shifts = shiftsOn(venue, userId, day)
-  const away = awayOn(venue, userId, day)
-  const status = presenceOf(venue, userId)
   const now = venueNow(venue)
-  const cameToday = attendanceOf(venue).records.some(
-    (record) => record.userId === userId && record.day === day,
-  )
-  const [first] = shifts
-  const isOverdue = first && minutesSince(day, now) > first.start + patienceMinutes
+  const hours = plannedHours(venue, userId, day)
+  const clock = (minutes?: number) => (minutes === undefined ? '' : minutesToTimeOfDay(minutes))
   return {
     userId,
     firstName,
@@ -102,17 +75,17 @@ function rosterMember(world: World, venue: Venue, day: string, person: CrewMembe
     role: membership.role,
     tempRole: posts.tempRole,
     skills: membership.employment.skills,
-    status,
+    status: presenceOf(venue, userId),
     isPrimary: venue.founderId === userId,
-    noShow: !!isOverdue && !away && !cameToday && status === 'away',
+    noShow: isNoShow(venue, userId),
     coversSupply: posts.coversSupply,
     posts: postList(posts),
-    plannedStart: first ? minutesToTimeOfDay(first.start) : '',
-    plannedEnd: first ? minutesToTimeOfDay(shifts.at(-1)?.end ?? 0) : '',
-    hoursWarnings: hoursWarnings(venue, userId, day),
+    plannedStart: clock(hours.start),
+    plannedEnd: clock(hours.end),
+    hoursWarnings: hoursWarnings(venue, userId, day, hours),
     schedule: {
       shifts: shifts.map((shift) => ({ ...shift, started: hasBegun(shift, now) })),
-      away,
+      away: awayOn(venue, userId, day),
     },
   }
 }
@@ -201,7 +174,3 @@ export function rosterState(world: World, venue: Venue): RosterState {
     members,
   }
 }
-
-export const rosterEndpoints: Endpoint[] = [
-  staff('GET', '/venue/roster', ({ world, venue }) => rosterState(world, venue)),
-]

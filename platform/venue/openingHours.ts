@@ -88,9 +88,9 @@ export function isClosedOn(venue: Venue, day: string): boolean {
   return hours.weekly.length > 0 && dayPlan(hours, day).intervals.length === 0
 }
 
-/** When the doors open on the current business day; null when they don't. */
-export function opensAt(venue: Venue): string | null {
-  const { intervals } = dayPlan(openingHoursOf(venue), businessDay(venue))
+/** When the doors open on a business day; null when they don't. */
+export function opensAt(venue: Venue, day = businessDay(venue)): string | null {
+  const { intervals } = dayPlan(openingHoursOf(venue), day)
   return intervals.map((interval) => interval.opensAt).sort()[0] ?? null
 }
 

@@ -60,6 +60,23 @@ export interface RosterMember {
   }
 }
 
+/** What one action changes of a person's day; everything else stays. */
+export interface RosterPatch {
+  status?: PresenceStatus
+  /** Such as "15:00"; an empty text clears it. */
+  plannedStart?: string
+  plannedEnd?: string
+  tempRole?: VenueRole
+  clearTempRole?: true
+  coversSupply?: boolean
+  /** Whole lists. */
+  assignedStationIds?: string[]
+  assignedRoomIds?: string[]
+  coversAllRooms?: boolean
+  /** Nowhere any more, nor the role that came with the place. */
+  clearWorkplace?: true
+}
+
 export type RosterHoursWarning = 'long_shift' | 'short_rest'
 
 export type RosterPost =

@@ -1,0 +1,102 @@
+import { monthRangeOf } from '../../../src/core/time/days.ts'
+import { round3 } from '../../../src/core/money.ts'
+import type {
+  ScheduleTimesheet,
+  ScheduleTimesheetPerson,
+  TimesheetDay,
+  WorktimeTimesheet,
+} from '../../../src/roster/attendance/records.ts'
+import { awayMarks } from '../../../src/schedule/records.ts'
+import { fullTime, labourFigures, minutesOf } from '../../schedule/labour.ts'
+import { isAway } from '../../schedule/marks.ts'
+import { plannedTimeOf } from '../../schedule/plannedTime.ts'
+import type { StaffCall } from '../../server/endpoint.ts'
+import type { Venue } from '../../server/world.ts'
+import { businessDay } from '../../venue/clock.ts'
+import { attendanceOf, type WorkRecord } from '../attendance.ts'
+import { crewOf, type CrewMember } from '../crew.ts'
+import { termsOn } from '../employment.ts'
+import { monthWork, workedSpan } from './monthWork.ts'
+
+export function hoursOf(minutes: number): number {
+  return round3(minutes / 60)
+}
+
+function askedMonth({ venue, query }: StaffCall): string {
+  const month = query.get('month') ?? ''
+  return /^\d{4}-\d{2}$/.test(month) ? month : businessDay(venue).slice(0, 7)
+}
+
+function timesheetDay(venue: Venue, record: WorkRecord): TimesheetDay {
+  const { day, inAt, outAt, inSource, outSource, inAdjusted, outAdjusted } = record
+  return {
+    day,
+    inAt,
+    outAt,
+    open: !outAt,
+    hours: hoursOf(minutesOf([workedSpan(venue, record)])),
+    approved: attendanceOf(venue).approvals.has(day),
+    adjusted: !!(inAdjusted ?? outAdjusted),
+    assumed: inSource === 'plan' || inSource === 'venue' || outSource === 'plan',
+    autoStarted: inSource === 'auto',
+  }
+}
+
+/** What was recorded in a month, by person. */
+export function worktimeTimesheet(call: StaffCall): WorktimeTimesheet {
+  const { world, venue } = call
+  const month = askedMonth(call)
+  const staff = crewOf(world, venue).flatMap(({ id: userId, firstName: name, membership }) => {
+    const { records } = monthWork(venue, userId, month)
+    if (!records.length) return []
+    const minutes = minutesOf(records.map((record) => workedSpan(venue, record)))
+    return {
+      userId,
+      name,
+      role: membership.role,
+      hours: hoursOf(minutes),
+      daysWorked: records.length,
+      days: records.map((record) => timesheetDay(venue, record)),
+    }
+  })
+  return { staff, totals: { hours: round3(staff.reduce((sum, { hours }) => sum + hours, 0)) } }
+}
+
+function personFigures(
+  venue: Venue,
+  { id: userId, firstName: name, membership }: CrewMember,
+  month: string,
+): ScheduleTimesheetPerson {
+  const { from, to } = monthRangeOf(month)
+  const { shifts, marks } = plannedTimeOf(venue)
+  const isMeant = (one: { userId?: string | null; day: string }) =>
+    one.userId === userId && from <= one.day && one.day <= to
+  const planned = shifts.filter((shift) => isMeant(shift) && shift.published)
+  const away = marks.filter((mark) => isMeant(mark) && isAway(mark.kind))
+  const daysAway = (kind: string) => away.filter((mark) => mark.kind === kind).length
+  const [leave, sick, absent] = awayMarks.map(daysAway)
+  const { presumed, spans } = monthWork(venue, userId, month)
+  return {
+    userId,
+    name,
+    role: membership.role,
+    fact: labourFigures(spans, termsOn(membership.employment, from), fullTime(from, to)),
+    planMinutes: minutesOf(planned),
+    absences: { leave: leave ?? 0, sick: sick ?? 0, absent: absent ?? 0 },
+    presumedDays: [...new Set(presumed.map(({ day }) => day))],
+    absenceDays: away.map(({ day, kind }) => ({ day, kind })),
+    planDays: planned.map(({ day, start, end }) => ({ day, start, end })),
+  }
+}
+
+/** The same month as labour law counts it; whoever has nothing in it is left out. */
+export function scheduleTimesheet(call: StaffCall): ScheduleTimesheet {
+  const { world, venue } = call
+  const month = askedMonth(call)
+  const people = crewOf(world, venue).map((person) => personFigures(venue, person, month))
+  return {
+    people: people.filter(({ fact, planMinutes, absenceDays }) => {
+      return fact.minutes > 0 || planMinutes > 0 || absenceDays.length > 0
+    }),
+  }
+}

@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { StaffMessage } from '../../../src/messages/records.ts'
+import type { MeReply } from '../../../src/core/session/records.ts'
+import type { WorkdaySheet, WorktimeTimesheet } from '../../../src/roster/attendance/records.ts'
+import type { RosterState } from '../../../src/roster/records.ts'
+import { personAt } from '../../account/people.ts'
+import { openBrowser } from '../../server/testBrowser.ts'
+import { worldAt } from '../../server/worlds.ts'
+
+const today = '2027-03-24'
+
+/** The venue's clock, which is an hour ahead. */
+function itIs(time: string, day = today) {
+  vi.setSystemTime(new Date(`${day}T${time}:00+01:00`))
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  itIs('17:00')
+})
+afterEach(() => vi.useRealTimers())
+
+async function office() {
+  const owner = openBrowser()
+  const manager = openBrowser({ world: owner.world })
+  await owner.signIn('owner')
+  await manager.signIn('manager')
+  const idOf = (account: string) => personAt(worldAt(owner.world), `${account}@demo.pl`).id
+  const sheet = async (day = today) =>
+    (await manager.call<WorkdaySheet>(`GET /worktime/day?day=${day}`)).data
+  const rowOf = async (account: string, day?: string) =>
+    (await sheet(day)).rows.find(({ userId }) => userId === idOf(account))
+  /** Wojtek is off today, until somebody plans him for the evening. */
+  const planCook = async () => {
+    const shift = { day: today, skill: 'kitchen', also: [], start: 18 * 60, end: 23 * 60 }
+    const userId = idOf('cook')
+    await manager.call('POST /schedule/shifts', { ...shift, userId })
+    await manager.call('POST /schedule/publish', { from: today, to: today })
+  }
+  return { owner, manager, idOf, sheet, rowOf, planCook }
+}
+
+test('managers are asked about a colleague who is late until somebody says that they are here', async () => {
+  const { manager, idOf, rowOf, planCook } = await office()
+  await planCook()
+  const questions = async () => {
+    const { data } = await manager.call<StaffMessage[]>('GET /staff-messages/pending')
+    return data.flatMap(({ action }) => (action?.id === idOf('cook') ? [action.kind] : []))
+  }
+  const seen: unknown[] = []
+  for (const time of ['18:05', '18:06', '18:30', '18:31']) {
+    itIs(time)
+    seen.push([time, await questions(), (await rowOf('cook'))?.noShow])
+  }
+  expect(seen).toEqual([
+    ['18:05', [], false],
+    ['18:06', ['late'], false],
+    ['18:30', ['late'], false],
+    ['18:31', ['noshow'], true],
+  ])
+  await manager.call(`POST /worktime/arrived/${idOf('cook')}`)
+  expect(await questions()).toEqual([])
+  expect(await rowOf('cook')).toMatchObject({ lateMin: 31, open: true, inBy: 'Marek' })
+})
+
+test('somebody whom nobody has marked leaves when the shift was to end', async () => {
+  const { manager, idOf, rowOf, planCook } = await office()
+  await planCook()
+  itIs('23:20')
+  expect(await rowOf('cook')).toMatchObject({ plannedIn: '18:00', inSource: 'plan', open: false })
+  await manager.call(`POST /worktime/left/${idOf('cook')}`, { at: 'plan' })
+  expect(await rowOf('cook')).toMatchObject({
+    inAt: '2027-03-24T17:00:00.000Z',
+    outAt: '2027-03-24T22:00:00.000Z',
+    outDiffMin: 0,
+    outSource: 'plan',
+  })
+})
+
+// Yesterday's evening began at 15:00; the day that is sent along is the device's own.
+test.each([
+  ['out', '2027-03-24T01:30:00+01:00', { outAt: '2027-03-24T00:30:00.000Z' }],
+  ['out', '2027-03-26T01:30:00+01:00', { outAt: '2027-03-24T00:30:00.000Z' }],
+  ['out', '2027-03-23T14:00:00+01:00', { outAt: '2027-03-24T13:00:00.000Z' }],
+  ['in', '2027-03-24T14:40:00+01:00', { inAt: '2027-03-23T13:40:00.000Z', lateMin: 0 }],
+  ['in', '2027-03-23T23:59:00+01:00', 'TIME_INVALID'],
+] as const)('yesterday’s %s set to %s', async (field, at, outcome) => {
+  const { manager, idOf, rowOf } = await office()
+  const yesterday = '2027-03-23'
+  const body = { userId: idOf('courier'), field, at, day: yesterday }
+  const { error } = await manager.call('POST /worktime/adjust', body)
+  if (typeof outcome === 'string') expect(error).toBe(outcome)
+  else expect(await rowOf('courier', yesterday)).toMatchObject(outcome)
+})
+
+test('what the owner has set right, only the owner changes', async () => {
+  const { owner, manager, idOf } = await office()
+  const at = '2027-03-23T14:40:00+01:00'
+  const body = { userId: idOf('courier'), field: 'in', at, day: '2027-03-23' }
+  const adjust = async (who = manager) => (await who.call('POST /worktime/adjust', body)).error
+  expect([await adjust(), await adjust(owner), await adjust()]).toEqual([null, null, 'FORBIDDEN'])
+})
+
+test('a month holds what was recorded, and what nobody recorded as planned', async () => {
+  const { manager, owner, idOf } = await office()
+  const { data } = await manager.call<WorktimeTimesheet>('GET /worktime/timesheet?month=2027-03')
+  const sums = data.staff.map(({ hours, days }) => [
+    hours,
+    Math.round(days.reduce((sum, day) => sum + day.hours, 0) * 1000) / 1000,
+  ])
+  expect(sums.every(([hours, sum]) => Math.abs((hours ?? 0) - (sum ?? 0)) < 0.01)).toBe(true)
+  const absent = await owner.call('GET /schedule/timesheet?month=2027-03')
+  expect(absent.data).toMatchObject({
+    people: expect.arrayContaining([
+      expect.objectContaining({
+        userId: idOf('rider'),
+        absences: { leave: 0, sick: 0, absent: 1 },
+      }),
+    ]),
+  })
+})
+
+test('a cook who is put behind the bar is a bartender until they are back', async () => {
+  const { manager, idOf } = await office()
+  const cook = openBrowser({ world: manager.world })
+  await cook.signIn('kitchen')
+  const role = async () => (await cook.call<MeReply>('GET /auth/me')).data.venueRole
+  const patch = (body: object) =>
+    manager.call<RosterState>(`PATCH /venue/roster/${idOf('kitchen')}`, body)
+  const post = { status: 'present', assignedStationIds: ['bar'], tempRole: 'bar' }
+  const { data } = await patch(post)
+  expect(data.members.find(({ userId }) => userId === idOf('kitchen'))?.posts).toEqual([
+    { kind: 'station', stationId: 'bar' },
+  ])
+  expect(await role()).toBe('bar')
+  await patch({ clearWorkplace: true })
+  expect(await role()).toBe('kitchen')
+})
+
+test.each([
+  ['manager', 'owner', { status: 'away' }, 'FORBIDDEN'],
+  ['manager', 'waiter', { tempRole: 'manager' }, 'FORBIDDEN'],
+  ['manager', 'waiter', { tempRole: 'owner' }, 'BAD_REQUEST'],
+  ['manager', 'none', { status: 'present' }, 'ROSTER_NOT_A_MEMBER'],
+  ['owner', 'waiter', { tempRole: 'manager' }, null],
+  ['manager', 'waiter', { plannedStart: '25:00' }, 'TIME_INVALID'],
+  ['manager', 'waiter', { plannedStart: '16:30' }, null],
+] as const)('%s changes the roster of %s with %o: %s', async (by, account, body, error) => {
+  const people = await office()
+  const reply = await people[by].call(`PATCH /venue/roster/${people.idOf(account)}`, body)
+  expect(reply.error).toBe(error)
+})
