@@ -4,6 +4,7 @@ import { Refusal } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { newId } from '../server/world.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
+import { settleQuestions } from './answering.ts'
 import type { Author } from './asking.ts'
 import { markDay } from './marks.ts'
 import { plannedTimeOf } from './plannedTime.ts'
@@ -37,6 +38,7 @@ export function reportAbsence(call: Author, { from = '', to = from, reason: why 
   }
   const isMeant = ({ day }: { day: string }) => from <= day && day <= to
   const freedIds = freeShifts(venue, user, { isMeant, absent: true })
+  for (const id of freedIds) settleQuestions(call, id)
   const kind = reason === 'sick' ? 'sick' : 'absent'
   for (let day = from; day <= to; day = dayLater(day, 1)) markDay(venue, user, { day, kind })
 

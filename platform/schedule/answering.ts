@@ -4,7 +4,15 @@ import type { Venue } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
 import type { Author } from './asking.ts'
 import { canWork } from './candidates.ts'
-import { hasStarted, isRunning, isStale, keepOffer, offeredShift, wantedShift } from './offers.ts'
+import {
+  hasStarted,
+  isRunning,
+  isStale,
+  keepOffer,
+  offeredShift,
+  runningOffer,
+  wantedShift,
+} from './offers.ts'
 import { plannedTimeOf, type StoredOffer, type StoredShift } from './plannedTime.ts'
 import { findShift, keepShift } from './shifts.ts'
 import { shiftWords } from './shiftWords.ts'
@@ -90,4 +98,10 @@ export function withdrawOffer(call: Author, offer: StoredOffer) {
   keepOffer(call.venue, { ...offer, status: 'cancelled' })
   endQuestion(call, offer)
   scheduleChanged(call)
+}
+
+/** Somebody asks about the shift as it was: nobody has to answer any more. */
+export function settleQuestions(call: Author, shiftId: string) {
+  const offer = runningOffer(call.venue, shiftId)
+  if (offer) withdrawOffer(call, offer)
 }

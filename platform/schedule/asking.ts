@@ -3,8 +3,9 @@ import { sendMessage } from '../messages/unread.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import { newId } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
+import { settleQuestions } from './answering.ts'
 import { candidatesFor, canWork } from './candidates.ts'
-import { keepOffer, runningOffer } from './offers.ts'
+import { isAskedAbout, keepOffer } from './offers.ts'
 import type { StoredOffer, StoredShift } from './plannedTime.ts'
 import { hasBegun, venueNow } from './shiftClock.ts'
 import { shiftWords } from './shiftWords.ts'
@@ -35,9 +36,10 @@ export function askAbout(call: Author, question: Question): StoredOffer {
   if (shifts.some((one) => hasBegun(one, venueNow(venue)))) {
     throw new Refusal(409, 'SCHEDULE_SHIFT_STARTED')
   }
-  if (shifts.some(({ id }) => runningOffer(venue, id))) {
+  if (shifts.some((one) => isAskedAbout(venue, one))) {
     throw new Refusal(409, 'SCHEDULE_REQUEST_EXISTS')
   }
+  for (const { id } of shifts) settleQuestions(call, id)
   const able = other
     ? plannable(call.world, venue).filter((person) => canWork(venue, person, shift, other))
     : candidatesFor(call.world, venue, shift).map(({ userId: id }) => ({ id }))

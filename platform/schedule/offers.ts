@@ -11,13 +11,6 @@ export function isRunning({ status }: StoredOffer): boolean {
   return status === 'open' || status === 'pending'
 }
 
-/** The question about a shift that isn't settled yet, on whichever side of a swap it stands. */
-export function runningOffer(venue: Venue, id: string): StoredOffer | undefined {
-  return plannedTimeOf(venue).offers.find(
-    (offer) => isRunning(offer) && (offer.shiftId === id || offer.otherShiftId === id),
-  )
-}
-
 /** The shift that somebody is to take, as it was when the question was asked. */
 export function offeredShift({ asOf, shiftId }: StoredOffer): StoredShift | undefined {
   return asOf.find(({ id }) => id === shiftId)
@@ -42,4 +35,21 @@ export function isStale(venue: Venue, { asOf }: StoredOffer): boolean {
 export function hasStarted(venue: Venue, { asOf }: StoredOffer): boolean {
   const now = venueNow(venue)
   return asOf.some((shift) => hasBegun(shift, now))
+}
+
+/** Somebody can still answer: the shifts are as they were, and none has begun. */
+export function isCurrent(venue: Venue, offer: StoredOffer): boolean {
+  return isRunning(offer) && !isStale(venue, offer) && !hasStarted(venue, offer)
+}
+
+/** The question about a shift that nobody has settled, on whichever side of a swap it stands. */
+export function runningOffer(venue: Venue, id: string): StoredOffer | undefined {
+  return plannedTimeOf(venue).offers.find(
+    (offer) => isRunning(offer) && (offer.shiftId === id || offer.otherShiftId === id),
+  )
+}
+
+export function isAskedAbout(venue: Venue, { id }: StoredShift): boolean {
+  const offer = runningOffer(venue, id)
+  return offer !== undefined && isCurrent(venue, offer)
 }

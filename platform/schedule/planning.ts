@@ -7,10 +7,9 @@ import { nextEdit } from '../server/staleEdit.ts'
 import { newId } from '../server/world.ts'
 import { plannable, type CrewMember } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
-import { withdrawOffer } from './answering.ts'
+import { settleQuestions } from './answering.ts'
 import { dayOf, skillsOf } from './inputs.ts'
 import { markDay } from './marks.ts'
-import { runningOffer } from './offers.ts'
 import { plannedTimeOf, type StoredShift } from './plannedTime.ts'
 import { dayMinutes, hasBegun, venueNow } from './shiftClock.ts'
 import { findShift, freeShifts, keepShift } from './shifts.ts'
@@ -51,12 +50,6 @@ function checkPerson(call: StaffCall, userId: string, before?: StoredShift) {
   const isOwnStep = id === call.user.id && before && !before.userId
   if (!isOwnStep) throw new Refusal(403, 'SCHEDULE_RESERVE_SELF')
   if (!user || !preferencesOf(user).scheduleReserve) throw new Refusal(403, 'SCHEDULE_NOT_RESERVE')
-}
-
-/** Somebody asks about the shift as it was: nobody has to answer any more. */
-export function settleQuestions(call: StaffCall, shiftId: string) {
-  const offer = runningOffer(call.venue, shiftId)
-  if (offer) withdrawOffer(call, offer)
 }
 
 export function addShift(call: StaffCall) {

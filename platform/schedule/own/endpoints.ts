@@ -11,7 +11,7 @@ import { declineOffer, takeOffer, withdrawOffer } from '../answering.ts'
 import { askAbout } from '../asking.ts'
 import { candidatesFor, canWork } from '../candidates.ts'
 import { isAway, markDay } from '../marks.ts'
-import { runningOffer } from '../offers.ts'
+import { isAskedAbout } from '../offers.ts'
 import { markOn, plannedTimeOf, type StoredShift } from '../plannedTime.ts'
 import { hasBegun, venueNow } from '../shiftClock.ts'
 import { findShift } from '../shifts.ts'
@@ -47,7 +47,7 @@ function swapOptions(call: StaffCall): SwapOption[] {
   const now = venueNow(venue)
   return plannedTimeOf(venue)
     .shifts.filter(
-      (other) => other.published && !hasBegun(other, now) && !runningOffer(venue, other.id),
+      (other) => other.published && !hasBegun(other, now) && !isAskedAbout(venue, other),
     )
     .flatMap((other) => {
       const person = people.find(({ id }) => id === other.userId)

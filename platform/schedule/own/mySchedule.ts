@@ -1,11 +1,4 @@
-import type {
-  MyAvailabilityRequest,
-  MyOffer,
-  MyRequest,
-  MySchedule,
-  MyShift,
-  ReleasedShift,
-} from '../../../src/me/records.ts'
+import type { MyAvailabilityRequest, MySchedule, ReleasedShift } from '../../../src/me/records.ts'
 import { runsVenue } from '../../../src/core/session/roles.ts'
 import { contactOf } from '../../account/contact.ts'
 import { hasStaffPhoto } from '../../account/photos.ts'
@@ -15,113 +8,14 @@ import { without } from '../../server/without.ts'
 import { colleagues } from '../../staff/crew.ts'
 import { businessDay, dayLater } from '../../venue/clock.ts'
 import { isAway } from '../marks.ts'
-import {
-  hasStarted,
-  isRunning,
-  isStale,
-  offeredShift,
-  runningOffer,
-  wantedShift,
-} from '../offers.ts'
-import { plannedTimeOf, type StoredOffer, type StoredShift } from '../plannedTime.ts'
-import { hasBegun, hasEnded, minutesSince, overlap, venueNow } from '../shiftClock.ts'
+import { plannedTimeOf } from '../plannedTime.ts'
 import { monthSoFar } from './monthSoFar.ts'
-
-/** What lies closer than this is told by phone, too. */
-const soonMinutes = 120
+import { ownShift } from './ownShifts.ts'
+import { nameOf, questions } from './questions.ts'
 
 /** For the demo; a real platform would push notices with the other half of it. */
 const pushKey =
   'BHJtbLERXA77qIuKuHHTGefKeYomkmZPNM_71mShYaq7xWZICLHjV6BOdB6Klh3TqhrOwPt4PssNwAVxOPc_rlQ'
-
-function nameOf({ world }: StaffCall, userId: string | undefined | null): string {
-  return world.users.find(({ id }) => id === userId)?.firstName ?? ''
-}
-
-function isSoon({ venue }: StaffCall, shift: StoredShift): boolean {
-  const now = venueNow(venue)
-  return !hasEnded(shift, now) && shift.start - minutesSince(shift.day, now) < soonMinutes
-}
-
-function workingWith({ world, venue }: StaffCall, mine: StoredShift): MyShift['withMe'] {
-  const people = new Map(colleagues(world, venue).map(({ user }) => [user.id, user]))
-  return plannedTimeOf(venue)
-    .shifts.filter((shift) => shift.published && shift.id !== mine.id && overlap(shift, mine))
-    .flatMap(({ userId, skill, also, start, end }) => {
-      const person = people.get(userId ?? '')
-      if (!person || person.id === mine.userId) return []
-      const { id, firstName: name } = person
-      return { userId: id, name, hasPhoto: hasStaffPhoto(world, id), skill, also, start, end }
-    })
-}
-
-function ownShift(call: StaffCall, shift: StoredShift): MyShift {
-  const { venue, user } = call
-  const { id, day, start, end, skill, also, changedAfterPublish, formerUserId, formerName } = shift
-  const trade = runningOffer(venue, id)
-  return {
-    id,
-    day,
-    start,
-    end,
-    skill,
-    also,
-    soon: isSoon(call, shift),
-    started: hasBegun(shift, venueNow(venue)),
-    covering: formerUserId && formerUserId !== user.id ? (formerName ?? '') : '',
-    changed: changedAfterPublish ?? false,
-    busy: trade !== undefined && trade.fromUserId !== user.id,
-    withMe: workingWith(call, shift),
-  }
-}
-
-const detailOf = ({ day, start, end, skill, also }: StoredShift) => ({
-  day,
-  start,
-  end,
-  skill,
-  also,
-})
-
-/** The question as the person reads it who is asked. */
-function question(call: StaffCall, offer: StoredOffer): MyOffer[] {
-  const shift = offeredShift(offer)
-  const wanted = wantedShift(offer)
-  if (!shift) return []
-  const kind = offer.kind === 'give' ? 'giveaway' : offer.kind
-  const fromName = nameOf(call, offer.fromUserId)
-  return [
-    { id: offer.id, kind, fromName, ...detailOf(shift), ...(wanted && { mine: detailOf(wanted) }) },
-  ]
-}
-
-/** Questions about a shift that has begun or changed meanwhile are nobody's any more. */
-function currentOffers({ venue }: StaffCall): StoredOffer[] {
-  return plannedTimeOf(venue).offers.filter(
-    (offer) => !isRunning(offer) || (!hasStarted(venue, offer) && !isStale(venue, offer)),
-  )
-}
-
-function ownRequest(call: StaffCall, offer: StoredOffer): MyRequest[] {
-  const { id, kind, shiftId, status, asked, takerId, decidedByName = '' } = offer
-  const shift = offeredShift(offer)
-  const wanted = wantedShift(offer)
-  if (!shift || status === 'cancelled') return []
-  const other = wanted && { ...detailOf(wanted), name: nameOf(call, wanted.userId) }
-  return [
-    {
-      ...detailOf(shift),
-      id,
-      kind: kind === 'swap' ? 'swap' : 'giveaway',
-      shiftId,
-      ...(other && { other }),
-      status,
-      askedNames: asked.map((userId) => nameOf(call, userId)),
-      takenByName: nameOf(call, takerId),
-      decidedByName,
-    },
-  ]
-}
 
 function availabilityRequest({ venue, user }: StaffCall): MyAvailabilityRequest | null {
   const { availability: request, shifts } = plannedTimeOf(venue)
@@ -150,6 +44,17 @@ function absences(call: StaffCall, since: string): Pick<MySchedule, 'absences' |
   return { absences: own.map((absence) => without(absence, 'freedIds', 'userId')), released }
 }
 
+/** What was published last, as long as there are days of it to come. */
+function newestPublication({ venue, user, workplace }: StaffCall): MySchedule['publication'] {
+  if (!workplace.employment.inSchedule) return null
+  const [newest] = plannedTimeOf(venue)
+    .publications.filter(({ toDay }) => toDay >= businessDay(venue))
+    .sort((a, b) => b.publishedAt.localeCompare(a.publishedAt))
+  if (!newest) return null
+  const { id, fromDay, toDay, acks } = newest
+  return { id, fromDay, toDay, acked: acks.includes(user.id) }
+}
+
 /** Whom to phone, since a message may be read too late. */
 function managersToCall({ world, venue, user }: StaffCall): MySchedule['call'] {
   return colleagues(world, venue)
@@ -174,12 +79,6 @@ export function mySchedule(call: StaffCall): MySchedule {
   const availRequest = availabilityRequest(call)
   const isAsked = ({ day }: { day: string }) =>
     availRequest !== null && availRequest.fromDay <= day && day <= availRequest.toDay
-  const offers = currentOffers(call)
-  const lately = new Date(Date.now() - 14 * 86_400_000).toISOString()
-  const newest = [...planned.publications].sort((a, b) =>
-    b.publishedAt.localeCompare(a.publishedAt),
-  )
-  const [publication] = newest.filter(({ toDay }) => toDay >= today)
 
   return {
     today,
@@ -188,26 +87,8 @@ export function mySchedule(call: StaffCall): MySchedule {
     marks: planned.marks
       .filter((mark) => mark.userId === userId && (isShown(mark) || isAsked(mark)))
       .map(({ own, ...mark }) => ({ ...mark, locked: !own || isAway(mark.kind) })),
-    offers: offers
-      .filter(({ status, asked, declined, sendAt }) => {
-        const isOpen = status === 'open' && hasGoneOut(venue, sendAt)
-        return isOpen && asked.includes(userId) && !declined.includes(userId)
-      })
-      .flatMap((offer) => question(call, offer)),
-    taking: offers
-      .filter(({ status, takerId }) => status === 'pending' && takerId === userId)
-      .flatMap((offer) => question(call, offer)),
-    requests: offers
-      .filter(({ fromUserId, createdAt }) => fromUserId === userId && createdAt >= lately)
-      .flatMap((offer) => ownRequest(call, offer)),
-    publication: publication
-      ? {
-          id: publication.id,
-          fromDay: publication.fromDay,
-          toDay: publication.toDay,
-          acked: publication.acks.includes(userId),
-        }
-      : null,
+    ...questions(call),
+    publication: newestPublication(call),
     availRequest,
     ...absences(call, dayLater(today, -7)),
     month: monthSoFar(call),

@@ -154,6 +154,14 @@ test.each<[string, [string, string], (given: Given & { link: string }) => Promis
   expect(await Promise.all(shown)).toEqual(states)
 })
 
+test('who falls ill after offering a shift leaves nobody with the question', async () => {
+  const { kitchen, cook, shiftId } = await shiftGivenAway()
+  const { day } = (await kitchen.shiftIn(1)) ?? {}
+  await kitchen.call('POST /schedule/me/absence', { from: day, to: day, reason: 'sick' })
+  expect([await cook.messages('offer'), (await cook.mine()).offers]).toEqual([[], []])
+  expect((await kitchen.mine()).released).toMatchObject([{ id: shiftId }])
+})
+
 test('at night nobody is asked, and in the morning everybody', async () => {
   const { manager, rider } = await crew('manager', 'rider')
   await manager.simulate('/night')
