@@ -2,7 +2,9 @@ import { sameInviteEmail } from '../../src/account/invitation/inviteEmail.ts'
 import type { InvitationReply, InviteAcceptReply } from '../../src/account/invitation/records.ts'
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { account, open, Refusal, type Call, type Endpoint } from '../server/endpoint.ts'
+import { renamePerson } from '../schedule/plannedTime.ts'
 import {
+  newId,
   newMembership,
   newVenue,
   stateOf,
@@ -10,6 +12,8 @@ import {
   type Venue,
   type World,
 } from '../server/world.ts'
+import { newEmployment } from '../staff/employment.ts'
+import { businessDay } from '../venue/clock.ts'
 
 export interface Invitation {
   token: string
@@ -39,6 +43,15 @@ export const invitationsOf = stateOf((world: World): Invitation[] => {
     { ...invite('used', 'kitchen@demo.pl', 'kitchen', venue), used: true },
   ]
 })
+
+/** Somebody is to join the venue: the mail's link stands in `POST /sim/mail`. */
+export function inviteTo(world: World, venue: Venue, email: string, role: VenueRole): Invitation {
+  const invitation = invite(newId(), email, role, venue)
+  const { membership } = invitation
+  membership.employment = newEmployment(role, { validFrom: businessDay(venue) })
+  invitationsOf(world).push(invitation)
+  return invitation
+}
 
 function invitationOf({ world, params }: Call): Invitation {
   const found = invitationsOf(world).find(({ token }) => token === params.token)
@@ -74,6 +87,7 @@ export const invitationEndpoints: Endpoint[] = [
     }
     user.memberships = user.memberships.filter((one) => one.venue !== venue)
     user.memberships.push({ ...membership, status: 'active' })
+    renamePerson(venue, membership.id, user.id)
     return { venueId: venue.id, role }
   }),
 ]

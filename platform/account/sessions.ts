@@ -1,7 +1,14 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import { Refusal, type Call } from '../server/endpoint.ts'
 import { todayPosts } from '../staff/posts.ts'
-import { newId, stateOf, type Membership, type User, type World } from '../server/world.ts'
+import {
+  newId,
+  stateOf,
+  worksHere,
+  type Membership,
+  type User,
+  type World,
+} from '../server/world.ts'
 
 /** One person signed in on one device, working in one of their venues. */
 export interface Session {
@@ -42,7 +49,7 @@ export function startSession(world: World, user: User): Session {
 
 /** Where somebody really works, and doesn't only practise; who was blocked is a stranger there. */
 export function workplaces(user: User): Membership[] {
-  return user.memberships.filter(({ status }) => status === 'active')
+  return user.memberships.filter(worksHere)
 }
 
 /** What a person is in the venue that their session is in; the roster may make them another today. */

@@ -54,7 +54,7 @@ export function signInReply(world: World, session: Session): SignInReply {
 /** Where somebody has to practise before they may work there. */
 export function trainingVenues(user: User) {
   return user.memberships
-    .filter(({ status }) => status === 'training')
+    .filter(({ status, trainingOnly }) => status === 'active' && trainingOnly)
     .map(({ venue }) => ({ venueId: venue.id, venueName: venue.name, voluntary: false }))
 }
 

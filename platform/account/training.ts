@@ -33,7 +33,7 @@ function copyPeople(from: World, school: World) {
     const memberships = person.memberships.map((membership) => ({
       ...membership,
       venue: venueCopy(membership.venue),
-      status: membership.status === 'training' ? ('active' as const) : membership.status,
+      trainingOnly: false,
       role: membership.trainingRole ?? membership.role,
     }))
     const copy: User = { ...person, memberships }

@@ -103,3 +103,12 @@ export function publicationOn(venue: Venue, day: string): StoredPublication | un
     ({ fromDay, toDay }) => fromDay <= day && day <= toDay,
   )
 }
+
+/** Whoever was invited has an account now, and what was planned for them is theirs. */
+export function renamePerson(venue: Venue, before: string, after: string) {
+  const planned = plannedTimeOf(venue)
+  const named = <Entry extends { userId?: string | null }>(entry: Entry) =>
+    entry.userId === before ? { ...entry, userId: after } : entry
+  planned.shifts = planned.shifts.map(named)
+  planned.marks = planned.marks.map(named)
+}

@@ -119,6 +119,13 @@ export function setMark(call: StaffCall<{ userId?: unknown; day?: unknown; kind?
   return { freed }
 }
 
+/** Everything that was planned for somebody goes to others; gives how many shifts that are. */
+export function releaseShifts(call: StaffCall, person: CrewMember): number {
+  const released = freeShifts(call.venue, person, { isMeant: () => true })
+  for (const id of released) settleQuestions(call, id)
+  return released.length
+}
+
 interface PersonInput {
   skills?: unknown
   inSchedule?: boolean
@@ -127,7 +134,7 @@ interface PersonInput {
 
 /** What somebody can do, and whether they are planned at all. */
 export function changePerson(call: StaffCall<PersonInput>) {
-  const { venue, user, params, body } = call
+  const { user, params, body } = call
   const person = findPerson(call, params.userId)
   const { employment } = person.membership
   const skills = body.skills === undefined ? employment.skills : skillsOf(body.skills)
@@ -140,7 +147,5 @@ export function changePerson(call: StaffCall<PersonInput>) {
     inSchedule,
   }
   const isReleased = employment.inSchedule && !inSchedule && body.releaseShifts === true
-  const released = isReleased ? freeShifts(venue, person, { isMeant: () => true }) : []
-  for (const id of released) settleQuestions(call, id)
-  return { released: released.length }
+  return { released: isReleased ? releaseShifts(call, person) : 0 }
 }

@@ -8,13 +8,14 @@ import type {
   ShiftApproval,
   ShiftOffer,
 } from '../../src/schedule/records.ts'
+import { contactOf } from '../account/contact.ts'
 import { hasStaffPhoto } from '../account/photos.ts'
 import { preferencesOf } from '../account/preferences.ts'
 import { hasGoneOut } from '../messages/quietHours.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import { without } from '../server/without.ts'
 import type { Venue } from '../server/world.ts'
-import { plannable, type CrewMember } from '../staff/crew.ts'
+import { crewOf, plannable, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { businessDay, dayLater, weekdayOf } from '../venue/clock.ts'
 import { isClosedOn } from '../venue/openingHours.ts'
@@ -103,7 +104,7 @@ function schedulePerson(call: StaffCall, person: CrewMember): SchedulePerson {
     workFrom,
     workUntil,
     weekly,
-    contact: { phone: user?.phone ?? '', emergencyName: '', emergencyPhone: '' },
+    contact: user ? contactOf(user) : null,
     futureShifts: ahead.length,
   }
 }
@@ -159,9 +160,13 @@ export function scheduleState(call: StaffCall, period = askedPeriod(call)): Sche
   const today = businessDay(venue)
   const now = venueNow(venue)
   const days = daysOf(period)
-  const crew = plannable(world, venue)
   const isInPeriod = ({ day }: { day: string }) => from <= day && day <= to
   const shifts = planned.shifts.filter(isInPeriod)
+  const planning = plannable(world, venue).map(({ id }) => id)
+  // Whoever was blocked or sent to practise may still have shifts, which somebody has to see.
+  const crew = crewOf(world, venue).filter(
+    ({ id }) => planning.includes(id) || shifts.some(({ userId }) => userId === id),
+  )
   const publications = planned.publications
     .filter(({ fromDay, toDay }) => fromDay <= to && toDay >= from)
     .toReversed()

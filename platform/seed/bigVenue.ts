@@ -3,6 +3,7 @@ import { bookingsOf, type Booking } from '../reservations/bookings.ts'
 import { allItems } from '../menu/menu.ts'
 import { floorOf } from '../floor/plan.ts'
 import { room, tablesIn } from '../floor/seed.ts'
+import { hireMany } from '../schedule/seed/bigCrew.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId, type Venue } from '../server/world.ts'
 import { venueTime } from '../venue/clock.ts'
@@ -24,6 +25,8 @@ interface Sizes {
   cards?: number
   /** What the hot kitchen has to make ahead today, beside what it has to already. */
   planned?: number
+  /** How many more people work here, each with a month of shifts. */
+  people?: number
 }
 
 const perRow = 10
@@ -52,12 +55,14 @@ function hallBookings(venue: Venue, tables: FloorTable[], count: number): Bookin
 
 /** One more room, as full as a wedding: for measuring how the screens bear it. */
 export const bigVenueSimulations: Simulation[] = [
-  sim<Sizes>('/big-venue', ({ venue, body, publish }) => {
+  sim<Sizes>('/big-venue', ({ world, venue, body, publish }) => {
     const { tables: count = 60, tickets = 120, dishes: onCard = 0, bookings = 0 } = body
     lengthenMenu(venue, onCard)
     fillStore(venue, body.cards ?? 0)
     fillPlan(venue, body.planned ?? 0)
     publish('prep.changed')
+    hireMany(world, venue, body.people ?? 0)
+    publish('schedule.changed')
     if (!count) return {}
     const rows = Math.ceil(count / perRow)
     const hall = room(newId(), 'Wielka sala', perRow * spacing, rows * spacing)

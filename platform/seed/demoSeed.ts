@@ -1,6 +1,6 @@
 import { crewSeeds } from '../schedule/seed/crew.ts'
 import { seedSchedule } from '../schedule/seed/seedSchedule.ts'
-import { newId, newMembership, type User, type Venue } from '../server/world.ts'
+import { newId, newMembership, worksHere, type User, type Venue } from '../server/world.ts'
 import { newEmployment } from '../staff/employment.ts'
 import { noPosts, postsOf, type TodayPosts } from '../staff/posts.ts'
 import { seedPastWork, seedPresence } from '../staff/seedAttendance.ts'
@@ -38,7 +38,7 @@ function accountOf({ email }: Pick<User, 'email'>): string {
 
 function workersOf(venue: Venue, users: User[]): User[] {
   return users.filter(({ memberships }) =>
-    memberships.some((one) => one.venue === venue && one.status === 'active'),
+    memberships.some((one) => one.venue === venue && worksHere(one)),
   )
 }
 
@@ -77,9 +77,12 @@ function userOf(person: DemoPerson, venues: Venue[]): User {
     memberships: Object.entries(works).flatMap(([name, role]) =>
       venueNamed(name).map((venue) => ({
         ...newMembership(venue, role),
-        status: person.inTraining ? 'training' : 'active',
+        trainingOnly: person.inTraining ?? false,
         opensDay: person.opensDay ?? false,
-        employment: { ...newEmployment(role, terms), ...(skills && { skills: [...skills] }) },
+        employment: {
+          ...newEmployment(role, ...(terms ?? [])),
+          ...(skills && { skills: [...skills] }),
+        },
       })),
     ),
   }

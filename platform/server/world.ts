@@ -24,7 +24,9 @@ export interface Membership {
   venue: Venue
   role: VenueRole
   extraRoles: VenueRole[]
-  status: StaffStatus
+  status: Exclude<StaffStatus, 'training'>
+  /** Works in the venue's training copy only. */
+  trainingOnly: boolean
   /** What the person practises as; without it their own role. */
   trainingRole: VenueRole | null
   /** Holds the key: may open and close the day whatever the role. */
@@ -93,11 +95,17 @@ export function newMembership(venue: Venue, role: VenueRole): Membership {
     role,
     extraRoles: [],
     status: 'active',
+    trainingOnly: false,
     trainingRole: null,
     opensDay: false,
     buysAnytime: false,
     employment: newEmployment(role),
   }
+}
+
+/** Somebody who comes to work here, and isn't only invited, practising or turned away. */
+export function worksHere({ status, trainingOnly }: Membership): boolean {
+  return status === 'active' && !trainingOnly
 }
 
 export function newId(): string {

@@ -1,6 +1,6 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { invitationsOf } from '../account/invitations.ts'
-import type { Membership, User, Venue, World } from '../server/world.ts'
+import { worksHere, type Membership, type User, type Venue, type World } from '../server/world.ts'
 
 /** Anybody who belongs to a venue, in whatever way. */
 export interface CrewMember {
@@ -33,14 +33,14 @@ export function crewOf(world: World, venue: Venue): CrewMember[] {
 
 /** Everybody who works in the venue; those who still practise don't yet. */
 export function colleagues(world: World, venue: Venue): { user: User; role: VenueRole }[] {
-  return crewOf(world, venue).flatMap(({ user, membership: { status, role } }) =>
-    user && status === 'active' ? [{ user, role }] : [],
+  return crewOf(world, venue).flatMap(({ user, membership }) =>
+    user && worksHere(membership) ? [{ user, role: membership.role }] : [],
   )
 }
 
 /** Who can be planned: also somebody who hasn't accepted the invitation yet. */
 export function plannable(world: World, venue: Venue): CrewMember[] {
   return crewOf(world, venue).filter(
-    ({ membership: { status } }) => status === 'active' || status === 'pending',
+    ({ membership }) => worksHere(membership) || membership.status === 'pending',
   )
 }

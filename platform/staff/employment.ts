@@ -23,7 +23,7 @@ export interface Employment {
 
 const usualTerms: EmploymentTerms = {
   // Earlier than any schedule.
-  validFrom: '2000-01-01',
+  validFrom: '2024-09-01',
   contract: 'uop',
   fte: 1,
   timeSystem: 'equivalent',
@@ -39,12 +39,13 @@ export function skillsOfRole(role: VenueRole): ScheduleSkill[] {
   return scheduleSkills.filter((skill) => skill === role)
 }
 
-export function newEmployment(role: VenueRole, terms: Partial<EmploymentTerms> = {}): Employment {
+/** With what was agreed, the earliest first. */
+export function newEmployment(role: VenueRole, ...terms: Partial<EmploymentTerms>[]): Employment {
   return {
     skills: skillsOfRole(role),
     weekly: [],
     inSchedule: role !== 'owner',
-    terms: [{ ...usualTerms, ...terms }],
+    terms: (terms.length ? terms : [{}]).map((agreed) => ({ ...usualTerms, ...agreed })),
     workFrom: null,
     workUntil: null,
     editVersion: 1,

@@ -14,7 +14,7 @@ import { floorOf } from '../floor/plan.ts'
 import { stationsOf } from '../floor/stations.ts'
 import { plannedTimeOf, publicationOn, shiftsOn } from '../schedule/plannedTime.ts'
 import { dayMinutes, hasBegun, venueNow } from '../schedule/shiftClock.ts'
-import type { Venue, World } from '../server/world.ts'
+import { worksHere, type Venue, type World } from '../server/world.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
 import { presenceOf } from './attendance.ts'
 import { crewOf, type CrewMember } from './crew.ts'
@@ -93,7 +93,7 @@ function rosterMember(world: World, venue: Venue, day: string, person: CrewMembe
 export function rosterMembers(world: World, venue: Venue): RosterMember[] {
   const day = businessDay(venue)
   return crewOf(world, venue)
-    .filter(({ membership: { status } }) => status === 'active')
+    .filter(({ membership }) => worksHere(membership))
     .map((person) => rosterMember(world, venue, day, person))
 }
 

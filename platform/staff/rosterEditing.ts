@@ -1,3 +1,4 @@
+import { worksHere } from '../server/world.ts'
 import type { RosterPatch, RosterState } from '../../src/roster/records.ts'
 import { timeOfDayMinutes } from '../../src/core/time/timeOfDay.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
@@ -70,7 +71,7 @@ function checkMayChange(
 function changeRoster(call: StaffCall<RosterPatch>): RosterState {
   const { world, venue, params, body, publish } = call
   const person = crewOf(world, venue).find(
-    ({ id, membership }) => id === params.userId && membership.status === 'active',
+    ({ id, membership }) => id === params.userId && worksHere(membership),
   )
   if (!person) throw new Refusal(404, 'ROSTER_NOT_A_MEMBER')
   const posts = todayPosts(venue, person.id)

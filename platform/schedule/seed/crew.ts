@@ -8,38 +8,43 @@ interface CrewSeed {
    * short one, - a day off. Whoever the demo evening shows at work has an E today.
    */
   week: string
-  terms: Partial<EmploymentTerms>
+  /** The earliest first. */
+  terms: Partial<EmploymentTerms>[]
   /** The first is what they mainly do. */
   skills: [ScheduleSkill, ...ScheduleSkill[]]
 }
 
 /** By the name that each signs in with. Nobody has said yet what Adam costs. */
 export const crewSeeds: Record<string, CrewSeed> = {
-  manager: { week: 'EEE--MM', terms: { hourlyRate: 46 }, skills: ['waiter', 'bar'] },
-  waiter: { week: 'E--EEEE', terms: { hourlyRate: 33.5 }, skills: ['waiter'] },
-  kitchen: { week: 'EEE--MM', terms: { hourlyRate: 41 }, skills: ['kitchen'] },
-  bar: { week: 'EEEE--E', terms: { hourlyRate: 35 }, skills: ['bar'] },
-  supply: { week: 'E--MMMM', terms: { hourlyRate: 34 }, skills: ['supply'] },
+  manager: { week: 'EEE--MM', terms: [{ hourlyRate: 46 }], skills: ['waiter', 'bar'] },
+  waiter: { week: 'E--EEEE', terms: [{ hourlyRate: 33.5 }], skills: ['waiter'] },
+  kitchen: {
+    week: 'EEE--MM',
+    terms: [{ hourlyRate: 38 }, { hourlyRate: 41, validFrom: '2025-09-01', createdByName: 'Olga' }],
+    skills: ['kitchen'],
+  },
+  bar: { week: 'EEEE--E', terms: [{ hourlyRate: 35 }], skills: ['bar'] },
+  supply: { week: 'E--MMMM', terms: [{ hourlyRate: 34 }], skills: ['supply'] },
   courier: {
     week: 'EEE--EE',
-    terms: { contract: 'uz', maxWeekHours: 45, hourlyRate: 32 },
+    terms: [{ contract: 'uz', maxWeekHours: 45, hourlyRate: 32 }],
     skills: ['courier'],
   },
   two: {
     week: 'E---BBE',
-    terms: { contract: 'uz', maxWeekHours: 40, hourlyRate: 32 },
+    terms: [{ contract: 'uz', maxWeekHours: 40, hourlyRate: 32 }],
     skills: ['waiter', 'bar'],
   },
-  admin: { week: 'E---M--', terms: { contract: 'b2b' }, skills: ['waiter'] },
+  admin: { week: 'E---M--', terms: [{ contract: 'b2b' }], skills: ['waiter'] },
   rider: {
     week: 'E--EE--',
-    terms: { contract: 'uz', maxWeekHours: 30, hourlyRate: 32 },
+    terms: [{ contract: 'uz', maxWeekHours: 30, hourlyRate: 32 }],
     skills: ['courier'],
   },
-  cook: { week: '---EEEE', terms: { hourlyRate: 37 }, skills: ['kitchen'] },
+  cook: { week: '---EEEE', terms: [{ hourlyRate: 37 }], skills: ['kitchen'] },
   apprentice: {
     week: '--DDDD-',
-    terms: { fte: 0.5, timeSystem: 'basic', minor: true, hourlyRate: 24 },
+    terms: [{ fte: 0.5, timeSystem: 'basic', minor: true, hourlyRate: 24 }],
     skills: ['kitchen'],
   },
 }
