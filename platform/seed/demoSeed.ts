@@ -70,7 +70,7 @@ function userOf(person: DemoPerson, venues: Venue[]): User {
     password: demoPassword,
     firstName,
     gender,
-    phone: null,
+    phone: `+48 601 700 ${100 + demoPeople.indexOf(person)}`,
     language: 'pl',
     isPlatformAdmin: person.isPlatformAdmin ?? false,
     isSupportConsultant: person.isSupportConsultant ?? false,

@@ -36,6 +36,11 @@ export class EventHub {
     }
   }
 
+  /** On how many pages somebody has the application open. */
+  streamsOf(userId: string): number {
+    return [...this.subscribers].filter(({ session }) => session.user.id === userId).length
+  }
+
   /** Whoever is signed out hears nothing more. */
   endStreamsOf(session: Session) {
     for (const subscriber of this.subscribers) {

@@ -19,8 +19,13 @@ test('only the devices of the person who is looked for are asked where they are'
   const { data } = await call<{ requestId: string }>(`POST /venue/staff/${waiter.id}/locate`)
   expect(heard).toEqual([nameOf('waiter')])
 
+  const progress = async () => (await call(`GET /venue/staff/locate/${data.requestId}`)).data
+  expect(await progress()).toEqual({ open: true, replies: [] })
   const answer = { native: true, lat: 52.2297, lng: 21.0122, accuracy: 12 }
-  await call(`POST /venue/staff/locate/${data.requestId}/reply`, answer)
-  const answers = await call(`GET /venue/staff/locate/${data.requestId}`)
-  expect(answers.data).toMatchObject({ replies: [{ distanceM: 0, accuracyM: 12 }] })
+  const tablet = { 'User-Agent': 'Mozilla/5.0 (Linux; Android 13; SM-X200 Build/TP1A; wv)' }
+  await call(`POST /venue/staff/locate/${data.requestId}/reply`, answer, tablet)
+  expect(await progress()).toMatchObject({
+    open: false,
+    replies: [{ distanceM: 0, accuracyM: 12, model: 'SM-X200' }],
+  })
 })
