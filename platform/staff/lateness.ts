@@ -2,17 +2,14 @@ import { withdrawQuestions } from '../messages/unread.ts'
 import { tellManagers } from '../schedule/telling.ts'
 import type { StaffCall } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
-import { businessDay } from '../venue/clock.ts'
 import { colleagues } from './crew.ts'
 import { isNoShow, minutesOverdue } from './expected.ts'
 
 /** Everybody comes a few minutes late. */
 const usualMinutes = 5
 
-/** About whom managers were asked already, and what. */
-const askedOf = stateOf((_venue: Venue) => new Set<string>())
-
-const isAboutLate = (kind: string) => kind === 'late' || kind === 'noshow'
+/** What managers were asked about each colleague, by user id. */
+const askedOf = stateOf((_venue: Venue) => new Map<string, 'late' | 'noshow'>())
 
 /**
  * Asks who runs the venue about colleagues whose shift has begun without them, and stops asking
@@ -21,18 +18,17 @@ const isAboutLate = (kind: string) => kind === 'late' || kind === 'noshow'
  */
 export function askAboutLate(call: StaffCall) {
   const { world, venue } = call
+  const asked = askedOf(venue)
   for (const { user } of colleagues(world, venue)) {
     const { id, firstName, phone } = user
-    const late = minutesOverdue(venue, id)
+    const isLate = (minutesOverdue(venue, id) ?? 0) > usualMinutes
     const kind = isNoShow(venue, id) ? 'noshow' : 'late'
-    withdrawQuestions(
-      call,
-      (action) =>
-        isAboutLate(action.kind) && action.id === id && (late === null || action.kind !== kind),
-    )
-    const question = `${businessDay(venue)} ${id} ${kind}`
-    if (late === null || late <= usualMinutes || askedOf(venue).has(question)) continue
-    askedOf(venue).add(question)
+    const before = asked.get(id)
+    if (isLate && before === kind) continue
+    if (before) withdrawQuestions(call, (action) => action.kind === before && action.id === id)
+    asked.delete(id)
+    if (!isLate) continue
+    asked.set(id, kind)
     const text =
       kind === 'late'
         ? `${firstName}: zmiana już trwa, a nikt nie zaznaczył przyjścia.`
