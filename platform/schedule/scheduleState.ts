@@ -181,7 +181,12 @@ export function scheduleState(call: StaffCall, period = askedPeriod(call)): Sche
     shifts: shifts.map((shift) => shownShift(shift, now)),
     marks: planned.marks.filter(isInPeriod).map(({ userId, day, kind }) => ({ userId, day, kind })),
     facts: crew.flatMap(({ id }) => factsOf(venue, id, period)),
-    warnings: warningsOf(venue, crew, days),
+    // Nobody can plan the past any better.
+    warnings: warningsOf(
+      venue,
+      crew,
+      days.filter((day) => day >= today),
+    ),
     pay: crew.flatMap((person) => payOf(venue, person, period, role === 'owner')),
     coverage: coverageOf(venue, crew, days),
     demand: planned.demand,

@@ -1,7 +1,12 @@
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
+import { personAt } from '../account/people.ts'
+import { reportAbsence } from '../schedule/absences.ts'
 import { publishDays, withdrawPublication } from '../schedule/publications.ts'
-import { businessDay } from '../venue/clock.ts'
+import { minutesSince, venueNow } from '../schedule/shiftClock.ts'
+import { businessDay, dayLater } from '../venue/clock.ts'
+import { attendanceOf } from './attendance.ts'
+import { postsOf, todayPosts } from './posts.ts'
 import { presentMembers, workOf } from './roster.ts'
 
 export const staffSimulations: Simulation[] = [
@@ -12,6 +17,28 @@ export const staffSimulations: Simulation[] = [
     else publishDays(venue, today, today)
     publish('schedule.changed')
     publish('roster.changed')
+  }),
+
+  /** Somebody's shift began ten minutes ago, and they aren't here. */
+  sim<{ email?: string }>('/late', ({ world, venue, body, publish }) => {
+    const { id } = personAt(world, body.email ?? 'waiter@demo.pl')
+    const today = businessDay(venue)
+    const start = Math.max(0, minutesSince(today, venueNow(venue)) - 10)
+    postsOf(venue).set(id, { ...todayPosts(venue, id), hours: { start } })
+    const attendance = attendanceOf(venue)
+    attendance.records = attendance.records.filter(
+      ({ userId, day }) => userId !== id || day !== today,
+    )
+    publish('roster.changed')
+    publish('presence.changed')
+  }),
+
+  /** Somebody can't come tomorrow, and says so. */
+  sim<{ email?: string; reason?: string }>('/absence', ({ world, venue, body, publish }) => {
+    const user = personAt(world, body.email ?? 'waiter@demo.pl')
+    const { reason = 'sick' } = body
+    const from = dayLater(businessDay(venue), 1)
+    reportAbsence({ world, venue, user, publish }, { from, reason })
   }),
 
   /** A tablet is to be lit up for one role, or for everybody. */
