@@ -1,5 +1,11 @@
+import { shiftsOn } from '../schedule/plannedTime.ts'
+import { momentOf } from '../schedule/shiftClock.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { businessDay } from '../venue/clock.ts'
+import { workingDayOf } from '../venue/workingDay.ts'
+
+/** At four in the morning, in minutes of the evening before. */
+const dayTurns = 28 * 60
 
 /** Who set a time right, and when. */
 export interface Correction {
@@ -30,6 +36,8 @@ export interface WorkRecord {
 }
 
 interface Attendance {
+  /** The business day that the book is open at. */
+  day: string
   records: WorkRecord[]
   /** By business day. */
   approvals: Map<string, { byName: string; at: string }>
@@ -37,11 +45,36 @@ interface Attendance {
 
 export type PresenceStatus = 'present' | 'break' | 'away'
 
-/** The one store of real working time. Its records are replaced, never changed. */
-export const attendanceOf = stateOf((_venue: Venue): Attendance => ({
+const bookOf = stateOf((_venue: Venue): Attendance => ({
+  day: '',
   records: [],
   approvals: new Map(),
 }))
+
+/** The one store of real working time. Its records are replaced, never changed. */
+export function attendanceOf(venue: Venue): Attendance {
+  const book = bookOf(venue)
+  const today = businessDay(venue)
+  if (book.day !== today) {
+    book.day = today
+    book.records = book.records.flatMap((record) =>
+      record.outAt || record.day >= today ? [record] : turnedDay(venue, record, today),
+    )
+  }
+  return book
+}
+
+/** What nobody has ended is over as planned. While nobody closes the venue, its crew stays on. */
+function turnedDay(venue: Venue, record: WorkRecord, today: string): WorkRecord[] {
+  const { userId, day, inAt } = record
+  const end = shiftsOn(venue, userId, day).at(-1)?.end ?? dayTurns
+  const planned = momentOf(venue, day, end).toISOString()
+  const outAt = planned > inAt ? planned : inAt
+  const ended: WorkRecord = { ...record, outAt, outSource: 'plan', onBreak: false }
+  if (!workingDayOf(venue).open) return [ended]
+  const now = new Date().toISOString()
+  return [ended, { userId, day: today, inAt: now, inSource: 'venue', onBreak: false }]
+}
 
 /** The record of somebody who is at work now, maybe since before midnight. */
 export function runningWork(venue: Venue, userId: string): WorkRecord | undefined {

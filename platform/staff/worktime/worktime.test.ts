@@ -150,3 +150,15 @@ test.each([
   const reply = await people[by].call(`PATCH /venue/roster/${people.idOf(account)}`, body)
   expect(reply.error).toBe(error)
 })
+
+test('what nobody has ended is over as planned, and an open venue keeps its crew', async () => {
+  const { owner, rowOf } = await office()
+  const next = '2027-03-25'
+  itIs('09:00', next)
+  expect(await rowOf('waiter')).toMatchObject({ outAt: `${today}T22:30:00.000Z`, open: false })
+  expect(await rowOf('waiter', next)).toMatchObject({ open: true })
+  await owner.simulate('/day', { open: false })
+  itIs('09:00', '2027-03-26')
+  const { data } = await owner.call<RosterState>('GET /venue/roster')
+  expect(data.presentCount).toBe(0)
+})
