@@ -1,5 +1,5 @@
-import { absenceReasons, type AbsenceReason } from '../../src/schedule/records.ts'
 import { daysBetween, isDay } from '../../src/core/time/days.ts'
+import { absenceReasons, type AbsenceReason } from '../../src/schedule/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { newId } from '../server/world.ts'

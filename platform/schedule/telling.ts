@@ -2,6 +2,7 @@ import { runsVenue } from '../../src/core/session/roles.ts'
 import type { StaffMessage } from '../../src/messages/records.ts'
 import { sendMessage } from '../messages/unread.ts'
 import { colleagues } from '../staff/crew.ts'
+import { todayPosts } from '../staff/posts.ts'
 import { businessDay } from '../venue/clock.ts'
 import type { Author } from './asking.ts'
 import type { StoredOffer } from './plannedTime.ts'
@@ -21,7 +22,9 @@ export function tellManagers(
   message: Pick<StaffMessage, 'text' | 'action'>,
   except?: string,
 ) {
-  for (const { user, role } of colleagues(call.world, call.venue)) {
-    if (runsVenue(role) && user.id !== except) sendMessage(call, user.id, message)
+  const { world, venue } = call
+  for (const { user, role } of colleagues(world, venue)) {
+    const roleToday = todayPosts(venue, user.id).tempRole ?? role
+    if (runsVenue(roleToday) && user.id !== except) sendMessage(call, user.id, message)
   }
 }
