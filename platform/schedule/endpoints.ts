@@ -1,9 +1,5 @@
-import type { StaffCall } from '../server/endpoint.ts'
-import { Refusal, staffWho, type Endpoint } from '../server/endpoint.ts'
 import { runsVenue } from '../../src/core/session/roles.ts'
-import { leave } from '../staff/attendance.ts'
-import { plannable } from '../staff/crew.ts'
-import { businessDay } from '../venue/clock.ts'
+import { staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { management } from '../venue/rights.ts'
 import { clearAutomaticPlan, planAutomatically } from './automaticPlan.ts'
 import { askAvailability, type AvailabilityInput } from './availability.ts'
@@ -12,29 +8,29 @@ import { candidatesFor } from './candidates.ts'
 import { decideOffer } from './deciding.ts'
 import { demandByHours, keepDemand, planContext } from './demand.ts'
 import { addLeave, dropLeave, plannedLeave } from './leaves.ts'
-import { markDay } from './marks.ts'
-import { publishSchedule } from './publishing.ts'
-import { compareTraffic } from './traffic.ts'
-import { acknowledgeAbsence, endOffer, offerShift, type OfferInput } from './substitutes.ts'
 import { ownScheduleEndpoints } from './own/endpoints.ts'
-import { shiftLinkEndpoints } from './shiftLink.ts'
-import { findShift } from './shifts.ts'
 import {
   addShift,
   changePerson,
   changeShift,
   dropShift,
+  markNoShow,
   setMark,
   takeFromReserve,
 } from './planning.ts'
+import { publishSchedule } from './publishing.ts'
 import { askedPeriod, checkedPeriod, mayPlan, scheduleState, type Period } from './scheduleState.ts'
+import { shiftLinkEndpoints } from './shiftLink.ts'
+import { findShift } from './shifts.ts'
+import { acknowledgeAbsence, endOffer, offerShift, type OfferInput } from './substitutes.ts'
+import { compareTraffic } from './traffic.ts'
 
 /** Owners and managers, unless the venue is closed and the key is with somebody else. */
 const planners = staffWho((call) => runsVenue(call.role) && mayPlan(call))
 
 const ownersOnly = staffWho(({ role }) => role === 'owner', 'SCHEDULE_OWNER_ONLY')
 
-function announced<Body>(change: (call: StaffCall<Body>) => object) {
+function announced<Body>(change: (call: StaffCall<Body>) => object | void) {
   return (call: StaffCall<Body>) => {
     const outcome = change(call)
     call.publish('schedule.changed', { by: call.user.id })
@@ -111,16 +107,5 @@ export const scheduleEndpoints: Endpoint[] = [
   planners('DELETE', '/schedule/people/:id/leave', announced(dropLeave)),
 
   /** Only the message that tells of somebody's absence asks for this. */
-  management(
-    'POST',
-    '/schedule/no-show/:userId/absent',
-    ({ world, venue, user, params, publish }) => {
-      const person = plannable(world, venue).find(({ id }) => id === params.userId)
-      if (!person) throw new Refusal(404, 'ROSTER_NOT_A_MEMBER')
-      markDay(venue, person, { day: businessDay(venue), kind: 'absent' })
-      leave(venue, person.id)
-      publish('schedule.changed', { by: user.id })
-      publish('roster.changed')
-    },
-  ),
+  management('POST', '/schedule/no-show/:userId/absent', announced(markNoShow)),
 ]

@@ -5,6 +5,7 @@ import { choiceOf, numberOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import { nextEdit } from '../server/staleEdit.ts'
 import { newId } from '../server/world.ts'
+import { leave } from '../staff/attendance.ts'
 import { plannable, type CrewMember } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
 import { settleQuestions } from './answering.ts'
@@ -117,6 +118,16 @@ export function setMark(call: StaffCall<{ userId?: unknown; day?: unknown; kind?
   for (const id of freed) settleQuestions(call, id)
   if (day === businessDay(call.venue)) call.publish('roster.changed')
   return { freed }
+}
+
+/** Somebody hasn't come, and isn't expected any more today. */
+export function markNoShow(call: StaffCall) {
+  const { venue, params, publish } = call
+  const person = findPerson(call, params.userId)
+  const day = businessDay(venue)
+  for (const id of markDay(venue, person, { day, kind: 'absent' })) settleQuestions(call, id)
+  leave(venue, person.id)
+  publish('roster.changed')
 }
 
 /** Everything that was planned for somebody goes to others; gives how many shifts that are. */
