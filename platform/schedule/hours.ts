@@ -1,14 +1,14 @@
 import type { ScheduleFact, SchedulePay } from '../../src/schedule/records.ts'
 import { roundMoney } from '../../src/core/money.ts'
 import type { Venue } from '../server/world.ts'
-import { attendanceOf } from '../staff/attendance.ts'
+import { attendanceOf, type WorkRecord } from '../staff/attendance.ts'
 import type { CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
-import { workedSpan } from '../staff/worktime/monthWork.ts'
 import { businessDay } from '../venue/clock.ts'
 import { fullTime, labourFigures, minutesOf, type WorkedSpan } from './labour.ts'
 import { isAway } from './marks.ts'
 import { markOn, plannedTimeOf } from './plannedTime.ts'
+import { minutesSince, venueNow } from './shiftClock.ts'
 
 /** As late, or so much earlier or later than planned, everybody leaves and comes. */
 const usualLate = 5
@@ -17,6 +17,13 @@ const usualLeaving = 15
 interface Period {
   from: string
   to: string
+}
+
+/** Recorded work in the minutes of its business day; what still runs lasts until now. */
+export function workedSpan(venue: Venue, { day, inAt, outAt }: WorkRecord): WorkedSpan {
+  const start = minutesSince(day, venueNow(venue, new Date(inAt)))
+  const lasted = Date.parse(outAt ?? new Date().toISOString()) - Date.parse(inAt)
+  return { day, start, end: start + Math.round(lasted / 60_000) }
 }
 
 /** What attendance says of a person's past days in a period. */

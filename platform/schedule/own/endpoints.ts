@@ -3,13 +3,14 @@ import type { ScheduleMarkKind } from '../../../src/schedule/records.ts'
 import { hasStaffPhoto } from '../../account/photos.ts'
 import { withdrawQuestions } from '../../messages/unread.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
-import { choiceOf, textOf, textsOf } from '../../server/inputs.ts'
+import { choiceOf, textsOf } from '../../server/inputs.ts'
 import { stateOf, type User } from '../../server/world.ts'
 import { plannable } from '../../staff/crew.ts'
 import { reportAbsence } from '../absences.ts'
 import { declineOffer, takeOffer, withdrawOffer } from '../answering.ts'
 import { askAbout } from '../asking.ts'
 import { candidatesFor, canWork } from '../candidates.ts'
+import { dayOf } from '../inputs.ts'
 import { isAway, markDay } from '../marks.ts'
 import { isAskedAbout } from '../offers.ts'
 import { markOn, plannedTimeOf, type StoredShift } from '../plannedTime.ts'
@@ -30,7 +31,7 @@ function ownShift({ venue, user }: StaffCall, id: unknown): StoredShift {
 /** Only the person's own word about a day is theirs to change. */
 function markOwnDay(call: StaffCall<{ day?: unknown; kind?: ScheduleMarkKind | null }>) {
   const { venue, user, body } = call
-  const day = textOf(body.day)
+  const day = dayOf(body.day)
   const kind = body.kind ? choiceOf(body.kind, ['want', 'off']) : null
   const mark = markOn(venue, user.id, day)
   if (mark && (!mark.own || isAway(mark.kind))) throw new Refusal(403, 'SCHEDULE_MARK_LOCKED')

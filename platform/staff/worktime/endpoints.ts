@@ -1,6 +1,7 @@
 import { minutesToTimeOfDay } from '../../../src/core/time/timeOfDay.ts'
 import type { WorktimeMe } from '../../../src/me/records.ts'
 import type { ActiveWorker } from '../../../src/roster/attendance/records.ts'
+import { workedSpan } from '../../schedule/hours.ts'
 import { minutesOf } from '../../schedule/labour.ts'
 import { staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
 import { businessDay, dayLater } from '../../venue/clock.ts'
@@ -10,9 +11,8 @@ import { plannedHours } from '../expected.ts'
 import { rosterMembers, workOf } from '../roster.ts'
 import { askAboutLate } from '../lateness.ts'
 import { correctTime, markArrival, markDeparture } from './marking.ts'
-import { workedSpan } from './monthWork.ts'
 import { askedDay, workdaySheet } from './sheet.ts'
-import { hoursOf, scheduleTimesheet, worktimeTimesheet } from './timesheets.ts'
+import { inHours, scheduleTimesheet, worktimeTimesheet } from './timesheets.ts'
 
 /** Everybody hears that somebody came or left, and the whole day is the answer. */
 function marked<Body>(path: string, mark: (call: StaffCall<Body>) => void): Endpoint {
@@ -31,7 +31,7 @@ function ownWorktime({ venue, user }: StaffCall): WorktimeMe {
     const own = attendanceOf(venue).records.filter(
       (record) => record.userId === user.id && record.day >= day,
     )
-    return hoursOf(minutesOf(own.map((record) => workedSpan(venue, record))))
+    return inHours(minutesOf(own.map((record) => workedSpan(venue, record))))
   }
   const { start, end } = plannedHours(venue, user.id, today)
   const work = runningWork(venue, user.id)

@@ -7,6 +7,7 @@ import type {
   WorktimeTimesheet,
 } from '../../../src/roster/attendance/records.ts'
 import { awayMarks } from '../../../src/schedule/records.ts'
+import { workedSpan } from '../../schedule/hours.ts'
 import { fullTime, labourFigures, minutesOf } from '../../schedule/labour.ts'
 import { isAway } from '../../schedule/marks.ts'
 import { plannedTimeOf } from '../../schedule/plannedTime.ts'
@@ -16,9 +17,9 @@ import { businessDay } from '../../venue/clock.ts'
 import { attendanceOf, type WorkRecord } from '../attendance.ts'
 import { crewOf, type CrewMember } from '../crew.ts'
 import { termsOn } from '../employment.ts'
-import { monthWork, workedSpan } from './monthWork.ts'
+import { monthWork } from './monthWork.ts'
 
-export function hoursOf(minutes: number): number {
+export function inHours(minutes: number): number {
   return round3(minutes / 60)
 }
 
@@ -34,7 +35,7 @@ function timesheetDay(venue: Venue, record: WorkRecord): TimesheetDay {
     inAt,
     outAt,
     open: !outAt,
-    hours: hoursOf(minutesOf([workedSpan(venue, record)])),
+    hours: inHours(minutesOf([workedSpan(venue, record)])),
     approved: attendanceOf(venue).approvals.has(day),
     adjusted: !!(inAdjusted ?? outAdjusted),
     assumed: inSource === 'plan' || inSource === 'venue' || outSource === 'plan',
@@ -54,7 +55,7 @@ export function worktimeTimesheet(call: StaffCall): WorktimeTimesheet {
       userId,
       name,
       role: membership.role,
-      hours: hoursOf(minutes),
+      hours: inHours(minutes),
       daysWorked: records.length,
       days: records.map((record) => timesheetDay(venue, record)),
     }
