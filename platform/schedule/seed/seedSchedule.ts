@@ -147,10 +147,16 @@ export function seedSchedule(venue: Venue, people: People) {
   if (cook && otherCook) {
     askToSwap(planned, [cook, dayLater(today, 3)], [otherCook, dayLater(today, 2)])
   }
-  const wishes = { two: 'want', waiter: 'off' } as const
-  for (const [account, kind] of Object.entries(wishes)) {
-    const userId = people.get(account)?.id
-    if (userId)
-      planned.marks = [...planned.marks, { userId, day: dayLater(today, 8), kind, own: true }]
-  }
+  // Kasia has a shift on a day on which she can't come: whoever plans is told.
+  const wishes = [
+    ['waiter', 'off', 5],
+    ['two', 'want', 8],
+  ] as const
+  planned.marks = [
+    ...planned.marks,
+    ...wishes.flatMap(([account, kind, days]) => {
+      const userId = people.get(account)?.id
+      return userId ? [{ userId, day: dayLater(today, days), kind, own: true }] : []
+    }),
+  ]
 }
