@@ -477,6 +477,7 @@ declare module 'vue' {
     RecipeAccessCard: typeof import('./recipes/page/RecipeAccessCard.vue')['default']
     RecipeAddRow: typeof import('./recipes/editor/RecipeAddRow.vue')['default']
     RecipeAssistant: typeof import('./recipes/assistant/RecipeAssistant.vue')['default']
+    RecipeChoices: typeof import('./recipes/editor/RecipeChoices.vue')['default']
     RecipeCoverageChip: typeof import('./buffet/RecipeCoverageChip.vue')['default']
     RecipeDraftRow: typeof import('./buffet/assistant/RecipeDraftRow.vue')['default']
     RecipeEditor: typeof import('./recipes/editor/RecipeEditor.vue')['default']

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, toRaw, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, toRaw, watch } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
 import { sameEditValue } from '@/components/editing/editValue'
 import { useVersionedForm } from '@/components/editing/useVersionedForm'
@@ -264,7 +264,7 @@ export function useRecipeEditor({ ingredients, yieldOf, changed }: Surroundings)
   const resetScale = () => (scaleTarget.value = makes.value)
   watch(makes, resetScale)
 
-  return {
+  return reactive({
     owner,
     ownUnit,
     loading,
@@ -294,7 +294,7 @@ export function useRecipeEditor({ ingredients, yieldOf, changed }: Surroundings)
     scaleTarget,
     scale: computed(() => scaleFactor(scaleTarget.value, makes.value)),
     resetScale,
-  }
+  })
 }
 
 function pickLine({ ingredientId, quantity }: RecipeLineInput): RecipeLineInput {

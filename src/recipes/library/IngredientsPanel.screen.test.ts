@@ -29,7 +29,7 @@ async function showLibrary({ path = '/', as = 'owner' as const } = {}) {
     void Promise.all([library.load(), library.loadCatalogue('pl')]).then(library.openLinked)
     onLive('stock.changed', library.load)
     return () => [
-      h('p', { role: 'status' }, library.error.value),
+      h('p', { role: 'status' }, library.error),
       h(IngredientsPanel, { library, search: search.value }),
       h(IngredientEditing, { library }),
     ]

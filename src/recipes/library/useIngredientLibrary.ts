@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
@@ -97,7 +97,7 @@ export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
     if (ingredient) open({ ingredient })
   }
 
-  return {
+  return reactive({
     ingredients,
     catalogue,
     error,
@@ -119,7 +119,7 @@ export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
     opening,
     open,
     openLinked,
-  }
+  })
 }
 
 export type IngredientLibrary = ReturnType<typeof useIngredientLibrary>

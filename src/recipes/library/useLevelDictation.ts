@@ -1,5 +1,5 @@
 import { mdiMicrophoneOff } from '@mdi/js'
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { showNotice } from '@/components/notices/notices'
 import { useLabels } from '@/core/i18n/labels'
 import { parseSpokenNumber } from '@/device/spokenNumbers/parseSpokenNumber'
@@ -54,12 +54,12 @@ export function useLevelDictation({ type, drop, save }: StockLevels) {
     showNotice({ ...look, kind: 'microphone', text: labels[label] })
   })
 
-  return {
+  return reactive({
     isSupported,
     toggle,
     /** The ingredient whose minimum is being said. */
     listeningFor: computed(() => (isListening.value ? spokenTo.value : undefined)),
-  }
+  })
 }
 
 export type LevelDictation = ReturnType<typeof useLevelDictation>

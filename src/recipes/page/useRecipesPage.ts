@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { answerOrder } from '@/core/api/answerOrder'
@@ -15,6 +15,7 @@ import { useRecipeEditor } from '../editor/useRecipeEditor'
 import { useIngredientLibrary } from '../library/useIngredientLibrary'
 import type { RecipeAccess, RecipeBook } from '../records'
 import { dishesWithOwnRecipe } from '../stationDishes'
+import { missingRecipes } from './missingRecipes'
 import type { RecipeStation } from '../visibleAtStation'
 
 const readDishes = async (query = '') =>
@@ -64,7 +65,7 @@ export function useRecipesPage() {
 
   async function load() {
     loading.value = true
-    library.error.value = ''
+    library.error = ''
     // What has no recipe yet is told above all recipes.
     const bookCame = cameOrFailed(loadBook())
     try {
@@ -78,7 +79,7 @@ export function useRecipesPage() {
       await bookCame
       loaded.value = true
     } catch (error) {
-      library.error.value = errorText(labels, error)
+      library.error = errorText(labels, error)
     } finally {
       loading.value = false
     }
@@ -118,10 +119,10 @@ export function useRecipesPage() {
   )
 
   const editor = useRecipeEditor({
-    ingredients: () => library.ingredients.value,
+    ingredients: () => library.ingredients,
     yieldOf({ type, id }) {
       if (type === 'dish') return dishes.value.find((one) => one.id === id)?.recipeYield ?? null
-      return library.ingredients.value.find((one) => one.id === id)?.batchYield ?? null
+      return library.ingredients.find((one) => one.id === id)?.batchYield ?? null
     },
     changed({ type, id }, recipeYield) {
       if (recipeYield !== undefined) setYield(type, id, recipeYield)
@@ -138,30 +139,41 @@ export function useRecipesPage() {
   /** The dishes of the station, then what it makes ahead. */
   const owners = computed((): RecipeOwner[] => [
     ...dishes.value.map(({ id, name }) => ({ type: 'dish' as const, id, name })),
-    ...library.ingredients.value
+    ...library.ingredients
       .filter((one) => one.isSemiFinished && library.isHere(one))
       .map(({ id, name }) => ({ type: 'semi' as const, id, name })),
   ])
 
+  /** The owners whose recipe is still to be written, as far as that is known. */
+  const missing = computed((): ReadonlySet<string> => {
+    if (!book.value) return new Set()
+    const dishes = missingRecipes(book.value, () => true).flatMap((group) => group.dishes)
+    const written = new Set(
+      book.value.semis.flatMap(({ name, lines }) => (lines.length ? name : [])),
+    )
+    const semis = owners.value.filter(({ type, name }) => type === 'semi' && !written.has(name))
+    return new Set([...dishes, ...semis].map(({ id }) => id))
+  })
+
   /** What the station works with stands first. */
   const offeredIngredients = computed(() => {
-    const all = library.ingredients.value
+    const all = library.ingredients
     return [...all.filter(library.isHere), ...all.filter((one) => !library.isHere(one))]
   })
 
   async function changeStation(next: RecipeStation) {
     const before = station.value
-    if (editor.busy.value || next === before) return
+    if (editor.busy || next === before) return
     void editor.open(null)
     station.value = next
-    library.error.value = ''
+    library.error = ''
     try {
       await loadDishes()
     } catch (error) {
       // The dishes that still stand there are those of the station before.
       if (station.value !== next) return
       station.value = before
-      library.error.value = errorText(labels, error)
+      library.error = errorText(labels, error)
     }
   }
 
@@ -169,14 +181,14 @@ export function useRecipesPage() {
   async function setRecipeAccess(isAllowed: boolean) {
     if (settingAccess.value) return
     settingAccess.value = true
-    library.error.value = ''
+    library.error = ''
     const right = rightOf[station.value]
     try {
       const body = { [right]: isAllowed }
       await apiCall('/menu/recipe-access', { method: 'PATCH', body })
       access.value = { ...access.value, [right]: isAllowed }
     } catch (error) {
-      library.error.value = errorText(labels, error)
+      library.error = errorText(labels, error)
     } finally {
       settingAccess.value = false
     }
@@ -192,7 +204,7 @@ export function useRecipesPage() {
   onLive('stock.changed', reloadIngredients, { debounce: 400 })
   onLive('reconnected', () => (loaded.value ? reloadAll() : load()))
 
-  return {
+  return reactive({
     isOwner,
     station,
     changeStation,
@@ -212,9 +224,10 @@ export function useRecipesPage() {
     library,
     editor,
     owners,
+    missing,
     offeredIngredients,
     reloadAll,
-  }
+  })
 }
 
 export type RecipesPageState = ReturnType<typeof useRecipesPage>
