@@ -68,8 +68,7 @@ function planCoverage(
     ({ weekday, skill }) => skill === plan && weekday === weekdayOf(day) && !isClosed,
   )
   const people = present.filter((one) => one.plan === plan)
-  const isStaffed = people.some(({ start }) => start >= 0 && start < dayMinutes)
-  if (!rows.length && !isStaffed) return []
+  if (!rows.length) return []
 
   const parts = partsOf([...rows, ...people]).map((part) => {
     const there = people.filter((one) => covers(one, part))
@@ -82,27 +81,21 @@ function planCoverage(
     }
   })
   const wantedParts = parts.filter(({ needed }) => needed > 0)
-  // Whoever still works at midnight belongs to the day before.
-  const ofToday = wantedParts.length ? wantedParts : parts.filter(({ start }) => start >= 0)
   const needs: ScheduleFunction[] =
     plan === 'crew' ? [...crewFunctions, ...(managerOnShift ? ['lead' as const] : [])] : []
   return [
     {
       day,
       skill: plan,
-      planned: Math.max(0, ...ofToday.map(({ planned }) => planned)),
+      planned: Math.max(0, ...wantedParts.map(({ planned }) => planned)),
       needed: Math.max(0, ...parts.map(({ needed }) => needed)),
       missing: joined(wantedParts.filter(({ planned, needed }) => planned < needed)).map(spanOf),
-      funcs: wantedParts.length
-        ? needs.map((skill) => ({
-            skill,
-            missing: joined(
-              wantedParts.filter(({ there }) =>
-                there.every(({ functions }) => !functions.includes(skill)),
-              ),
-            ).map(spanOf),
-          }))
-        : [],
+      funcs: needs.map((skill) => {
+        const lacking = wantedParts.filter(({ there }) =>
+          there.every(({ functions }) => !functions.includes(skill)),
+        )
+        return { skill, missing: joined(lacking).map(spanOf) }
+      }),
     },
   ]
 }
