@@ -12,16 +12,12 @@ export function useDeclaration() {
 
   /** A window that was opened for it is closed again when there is nothing to print. */
   async function print(farmer: Farmer, openedWindow?: Window | null) {
-    await attempt(async () => {
-      try {
-        const buyer = await findBuyer()
-        if (!buyer?.nip) throw new Error('RR_NO_NIP')
-        printDeclaration(labels, farmer, buyer, openedWindow)
-      } catch (failure) {
-        openedWindow?.close()
-        throw failure
-      }
+    const isPrinted = await attempt(async () => {
+      const buyer = await findBuyer()
+      if (!buyer?.nip) throw new Error('RR_NO_NIP')
+      printDeclaration(labels, farmer, buyer, openedWindow)
     })
+    if (!isPrinted) openedWindow?.close()
   }
 
   /** The farmer as they are then; nothing when it failed. */

@@ -1,40 +1,36 @@
-import { onScopeDispose, shallowRef, watch } from 'vue'
-import { useTask } from '@/core/api/useTask'
+import { computed, ref, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { onSessionReset, sameSession } from '@/core/session/sessionReset'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useTask } from '@/core/api/useTask'
 import type { StockProduct } from '../records'
 import type { PurchaseOrder, PurchaseOrderLine } from './records'
 
-/**
- * The stock cards on which the goods of a line may arrive: those in its own unit. Read once, and
- * only when some line lacks its card.
- */
+/** The stock cards on which the goods of a line may arrive: those in its own unit. */
 export function useProductLinks(
   orders: () => readonly PurchaseOrder[] | undefined,
   reload: () => Promise<unknown>,
 ) {
-  const products = shallowRef<readonly StockProduct[]>()
-  const { running: linking, error: linkError, run: save } = useTask()
-  let isAsked = false
+  const { running: linking, error, run: save } = useTask()
+  /** All cards are much to read for orders of which each line has its own. */
+  const isNeeded = ref(false)
+  const cards = useLiveAnswer(
+    async (asking, isAsked) =>
+      isAsked ? apiCall<readonly StockProduct[]>('/products', asking) : undefined,
+    { chosen: isNeeded },
+  )
+  const products = cards.answer
 
-  async function loadProducts() {
-    if (isAsked) return
-    isAsked = true
-    const isTheirs = sameSession()
-    try {
-      const reply = await apiCall<StockProduct[]>('/products', { silentHours: true })
-      if (isTheirs()) products.value = reply
-    } catch {
-      // The next list or dialog that needs them asks again.
-      isAsked = false
-    }
+  /** For a dialog that opens: what failed before is asked for again. */
+  function loadProducts() {
+    if (!isNeeded.value) isNeeded.value = true
+    else if (!products.value) void cards.load()
   }
 
-  const forget = onSessionReset(() => {
-    products.value = undefined
-    isAsked = false
+  const linkError = computed({
+    get: () => error.value || cards.failure.value,
+    set: (text) => (error.value = cards.failure.value = text),
   })
-  onScopeDispose(forget)
+
   const lacksCards = ({ status, items }: PurchaseOrder) =>
     status !== 'received' && items.some(({ productId }) => !productId)
   watch(orders, (list) => list?.some(lacksCards) && loadProducts(), { immediate: true })

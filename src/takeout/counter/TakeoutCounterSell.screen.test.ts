@@ -50,7 +50,7 @@ test('three things are paid and have a pager, and the next guest gets another', 
   await expect.element(button('12')).toBeDisabled()
 })
 
-test('a sale whose answer got lost is booked once', async () => {
+test('a sale whose answer got lost is booked once, and nothing else is sold before', async () => {
   const { button, pay, tile, getByRole } = await openTill()
   await tile('Carpaccio z buraka')
   await button('12').click()
@@ -59,6 +59,8 @@ test('a sale whose answer got lost is booked once', async () => {
   await pay('Karta').click()
   await expect.element(getByRole('alert')).toBeVisible()
   await simulate('/clear')
+  await expect.element(pay('Gotówka')).toBeDisabled()
+  await expect.element(button('Na wynos').element().closest('[inert]')).toBeInTheDocument()
   // The pager is out by now, with this very guest.
   await expect.element(pay('Karta')).toBeEnabled()
   await pay('Karta').click()

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch, type ShallowUnwrapRef } from 'vue'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
 import { venueChannels } from '@/core/session/channels'
@@ -65,4 +65,4 @@ export function useExternalOrder() {
   return { provider, courier, form, isMixed, side, isComplete, sent, fillCity, clear, warningsOf }
 }
 
-export type ExternalOrderForm = ReturnType<typeof useExternalOrder>
+export type ExternalOrderForm = ShallowUnwrapRef<ReturnType<typeof useExternalOrder>>

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, type ShallowUnwrapRef } from 'vue'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
 import { venueChannels } from '@/core/session/channels'
@@ -9,8 +9,6 @@ export function usePagers(isRequired: () => boolean) {
   const labels = useLabels()
   const text = ref('')
   const out = shallowRef<ReadonlySet<number>>(new Set())
-  /** Sent with a sale whose answer got lost: if it was booked, the pager is out with this guest. */
-  const unsettled = ref<number>()
 
   const count = computed(() => Math.max(1, Math.min(99, venueChannels.value.pagerCount || 20)))
   const chosen = computed(() => {
@@ -18,7 +16,7 @@ export function usePagers(isRequired: () => boolean) {
     const number = /^\d{1,2}$/.test(typed) ? Number(typed) : 0
     return number >= 1 && number <= count.value ? number : undefined
   })
-  const isOut = (number: number) => out.value.has(number) && number !== unsettled.value
+  const isOut = (number: number) => out.value.has(number)
   const isTaken = computed(() => chosen.value !== undefined && isOut(chosen.value))
 
   const error = computed(() => {
@@ -48,7 +46,6 @@ export function usePagers(isRequired: () => boolean) {
     count,
     chosen,
     error,
-    unsettled,
     isOut,
     isMissing: computed(() => isRequired() && (chosen.value === undefined || isTaken.value)),
     readOut,
@@ -56,4 +53,4 @@ export function usePagers(isRequired: () => boolean) {
   }
 }
 
-export type Pagers = ReturnType<typeof usePagers>
+export type Pagers = ShallowUnwrapRef<ReturnType<typeof usePagers>>

@@ -1,10 +1,9 @@
-import { computed, ref, shallowRef, watch } from 'vue'
-import { errorText } from '@/core/api/errorText'
-import { outcomeUnknown } from '@/core/api/errors'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useTask } from '@/core/api/useTask'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
-import { formatMoney } from '@/core/i18n/numbers'
+import { useMoney } from '@/core/i18n/useMoney'
 import { sumMoney } from '@/core/money'
 import { venueChannels } from '@/core/session/channels'
 import { useStaffOnSite } from '@/device/useStaffOnSite'
@@ -26,9 +25,13 @@ import { usePagers } from './usePagers'
 import { useSaleDiscounts } from './useSaleDiscounts'
 import { useSalePrice } from './useSalePrice'
 
+/** What the till's buttons do: a sale paid at once, one that is paid later, an order of a platform. */
+type Sale = PaidMethod | 'unpaid' | 'external'
+
 /** One guest after the other: a bag is filled, priced, paid, and gets a number. */
 export function useTill(tellSold: () => void) {
   const labels = useLabels()
+  const { money } = useMoney()
   const onSite = useStaffOnSite()
   const { write } = createRepeatableWrite()
 
@@ -44,8 +47,16 @@ export function useTill(tellSold: () => void) {
   )
   const pagers = usePagers(() => needsPager.value)
 
-  const error = ref('')
-  const selling = ref(false)
+  const { running: selling, error, unanswered, run } = useTask()
+  /** Why the menu couldn't be shown, or what it took out of the bag. */
+  const menuError = ref('')
+  /** The sale that was tried last, as it was sent. */
+  const attempt = shallowRef<{ sale: Sale; send: () => Promise<void> }>()
+  /**
+   * Nobody knows whether this sale is booked. Until that is known nothing else is sold: it would be
+   * sold twice, with two receipts.
+   */
+  const unsettled = computed(() => (unanswered.value ? attempt.value?.sale : undefined))
   const last = shallowRef<LastSale>()
   const notes = shallowRef<string[]>([])
   const pluLines = shallowRef<readonly PluSheetLine[]>([])
@@ -64,24 +75,31 @@ export function useTill(tellSold: () => void) {
     },
   )
 
-  const isStopped = computed(
-    () => selling.value || onSite.blocked.value || dictationActive.value || !bag.value.length,
-  )
-  const canSell = computed(
-    () => !isStopped.value && price.isSettled.value && !pagers.isMissing.value,
-  )
-  const canAccept = computed(() => !isStopped.value && external.isComplete.value)
+  function isReady(sale: Sale): boolean {
+    if (unsettled.value) return unsettled.value === sale
+    if (sale === 'external') return external.isComplete.value
+    return price.isSettled.value && !pagers.isMissing.value
+  }
+  const canSell = (sale: Sale) =>
+    !selling.value &&
+    !onSite.blocked.value &&
+    !dictationActive.value &&
+    bag.value.length > 0 &&
+    isReady(sale)
 
-  async function act(work: () => Promise<void>) {
-    selling.value = true
-    error.value = ''
-    try {
-      await work()
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      selling.value = false
-    }
+  /** What the buttons wait for. */
+  const obstacle = computed(() => {
+    if (onSite.blocked.value) return onSite.hint.value
+    if (unsettled.value && !selling.value) return labels.COUNTER_SALE_UNANSWERED
+    const isAsked = pagers.isMissing.value && venueChannels.value.pagerInput !== 'number'
+    return isAsked ? labels.COUNTER_PAGER_PICK : ''
+  })
+
+  /** Pressed again after a lost answer, it is the same sale, whatever became of the menu since. */
+  async function trySale(sale: Sale, prepare: () => () => Promise<void>) {
+    if (!canSell(sale)) return
+    if (!unanswered.value) attempt.value = { sale, send: prepare() }
+    if (attempt.value) await run(attempt.value.send)
   }
 
   function finish(sale: LastSale, remarks: string[]) {
@@ -90,17 +108,17 @@ export function useTill(tellSold: () => void) {
     bag.value = []
     mode.value = 'here'
     pagers.text.value = ''
-    pagers.unsettled.value = undefined
     discounts.clear()
     tellSold()
   }
 
-  /** Without a method the guest pays when the order is handed out. */
-  async function sell(paidMethod?: PaidMethod) {
-    if (!canSell.value || mode.value === 'aggregator') return
+  const sell = (sale: PaidMethod | 'unpaid') => trySale(sale, () => saleOfBag(sale))
+
+  function saleOfBag(sale: PaidMethod | 'unpaid') {
+    const paidMethod = sale === 'unpaid' ? undefined : sale
     const pagerNo = needsPager.value ? pagers.chosen.value : undefined
     const body: CounterSale = {
-      serveMode: mode.value,
+      serveMode: mode.value === 'togo' ? 'togo' : 'here',
       lines: toOrderLines(bag.value),
       ...(paidMethod && { paidMethod }),
       ...discounts.sent.value,
@@ -110,12 +128,11 @@ export function useTill(tellSold: () => void) {
     const sold = bag.value.map(({ menuItemId, name, qty, unitPrice }) => {
       return { menuItemId, name, qty, unitPrice }
     })
-    await act(async () => {
+    return async () => {
       let reply: CounterSaleReply
       try {
         reply = await write<CounterSaleReply>('/counter/sale', { body })
       } catch (failure) {
-        if (outcomeUnknown(failure)) pagers.unsettled.value = pagerNo
         const total = priceChangedTotal(failure)
         if (total === null) throw failure
         await showNewPrice(total)
@@ -131,37 +148,37 @@ export function useTill(tellSold: () => void) {
         pluLines.value = lines?.length ? lines : sold
         pluOpen.value = true
       }
-    })
+    }
   }
 
   /** Nothing was sold: whoever stands at the till says yes or no to the new price. */
   async function showNewPrice(total: number) {
-    const amount = formatMoney(total, venueChannels.value.currencySymbol)
-    error.value = fillText(labels.COUNTER_PRICE_CHANGED, { '{total}': amount })
+    error.value = fillText(labels.COUNTER_PRICE_CHANGED, { '{total}': money(total) })
     price.refuse(total)
     await price.refresh()
   }
 
-  async function acceptExternal() {
-    if (!canAccept.value || mode.value !== 'aggregator') return
+  const acceptExternal = () => trySale('external', orderOfPlatform)
+
+  function orderOfPlatform() {
     const body = { ...external.sent.value, lines: toOrderLines(bag.value) }
     const estimate = price.total.value
-    await act(async () => {
+    return async () => {
       const reply = await write<ExternalOrderReply>('/takeout/external', { body })
       const { sessionId, pickupCode, orderTotal, deliveryFee = 0, bagFee = 0 } = reply
       const total =
         orderTotal === undefined ? estimate : sumMoney([orderTotal, deliveryFee, bagFee])
       const { provider } = body
-      finish({ sessionId, number: pickupCode, pager: false, total, provider }, [])
-      notes.value = external.warningsOf(reply)
+      const warnings = external.warningsOf(reply)
+      finish({ sessionId, number: pickupCode, pager: false, total, provider }, warnings)
       external.clear()
-    })
+    }
   }
 
   function closeLast() {
     last.value = undefined
     notes.value = []
-    error.value = ''
+    error.value = menuError.value = ''
   }
 
   function setQty(line: BagLine, qty: number) {
@@ -172,7 +189,7 @@ export function useTill(tellSold: () => void) {
     }
   }
 
-  return {
+  return reactive({
     bag,
     mode,
     external,
@@ -182,18 +199,20 @@ export function useTill(tellSold: () => void) {
     needsPager,
     onSite,
     error,
+    menuError,
     selling,
+    unsettled,
+    obstacle,
     last,
     notes,
     pluLines,
     pluOpen,
     canSell,
-    canAccept,
     sell,
     acceptExternal,
     closeLast,
     setQty,
-  }
+  })
 }
 
 export type Till = ReturnType<typeof useTill>

@@ -12,6 +12,8 @@ interface TillMenuSource {
   channel?: SalesChannel
   /** It leaves the house in a bag. */
   packed: boolean
+  /** The bag stays as it is. */
+  held: boolean
 }
 
 /** The menu that the till sells from now. What it doesn't sell in a bag leaves the bag. */
@@ -67,7 +69,7 @@ export function useTillMenu(
   }
 
   function takeOut(leaves: (line: BagLine) => boolean | undefined): BagLine[] {
-    const gone = bag.value.filter(leaves)
+    const gone = source().held ? [] : bag.value.filter(leaves)
     if (gone.length) bag.value = bag.value.filter((line) => !gone.includes(line))
     return gone
   }
