@@ -43,3 +43,19 @@ test('what is chosen says how much it holds', async () => {
   await open('slices')
   await expect.element(page.getByText('Ser żółty plastry · 1 szt = 250 g')).toBeVisible()
 })
+
+test('what lies below the field stays where it is while another card is looked for', async () => {
+  await page.viewport(360, 600)
+  const long = { id: 'long', name: 'Ser żółty dojrzewający w plastrach krojonych', unit: 'kg' }
+  const props = { items: [...items, long], modelValue: 'long', ariaLabel: 'Karta towaru' }
+  await renderScreen(StockProductPicker, { props })
+  const height = () => field.element().closest('.v-input')?.getBoundingClientRect().height
+  await expect.element(page.getByText('Ser żółty dojrzewający')).toBeVisible()
+  const resting = height()
+  await page.getByText('Ser żółty dojrzewający').click()
+  await expect.element(page.getByRole('option').first()).toBeVisible()
+  expect(height()).toBe(resting)
+  await field.fill('mle')
+  await expect.element(page.getByRole('option')).toHaveLength(1)
+  expect(height()).toBe(resting)
+})

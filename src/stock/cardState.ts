@@ -8,12 +8,12 @@ type Expiry = Pick<StockProduct, 'expiryDate'>
 const week = 7 * 24 * 60 * 60_000
 
 export function cardShownPrice({ lastGrossPrice, unitPrice }: Prices): number | null {
-  return lastGrossPrice ?? unitPrice
+  return lastGrossPrice ?? unitPrice ?? null
 }
 
 /** Priced before net and gross were kept apart. */
 export function isLegacyPrice({ lastGrossPrice, unitPrice }: Prices): boolean {
-  return lastGrossPrice === null && unitPrice !== null
+  return typeof lastGrossPrice !== 'number' && typeof unitPrice === 'number'
 }
 
 export function isLowStock({ quantity, minQuantity }: Level): boolean {

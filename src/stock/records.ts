@@ -21,8 +21,8 @@ export interface StockProduct {
   packSize: number
   packLabel: string
   /** What one unit costs; on cards from before net and gross were kept apart, the only price. */
-  unitPrice: number | null
-  lastGrossPrice: number | null
+  unitPrice?: number | null
+  lastGrossPrice?: number | null
   /** Percent. */
   purchaseVatRate: number | null
   salePiecesPerUnit: number
@@ -89,14 +89,14 @@ export interface StockBatch {
   initialQty: number
   /** "legacy": from before net and gross prices were kept apart. */
   priceBasis?: 'net' | 'gross' | 'legacy'
-  unitGross: number | null
-  unitNet: number | null
+  unitGross?: number | null
+  unitNet?: number | null
   /** The price of a legacy batch. */
-  unitPrice: number | null
+  unitPrice?: number | null
   /** "rr7" from a flat-rate farmer, "none", "zw", "np", "oo", or the letter of a rate. */
   vatCode: string | null
   /** Percent. */
-  vatRate: number | null
+  vatRate?: number | null
   /** The document named no rate, so the card's or its category's was taken. */
   vatAssumed: boolean
   expiryDate: string | null

@@ -27,6 +27,7 @@ const bare: StockBatch = {
 
 test.each<[string, Partial<StockBatch>, string, string]>([
   ['no price', {}, '—', ''],
+  ['prices left out', { unitPrice: undefined, unitGross: undefined }, '—', ''],
   ['an old price', { unitPrice: 5 }, '5,00\u00a0zł', 'sprzed rozdzielenia netto/brutto'],
   [
     'a rate',

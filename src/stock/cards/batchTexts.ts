@@ -17,18 +17,19 @@ interface BatchPrice {
 
 export function batchPrice(labels: Labels, batch: StockBatch): BatchPrice {
   const { priceBasis, unitGross, unitPrice } = batch
+  const isKnown = typeof unitGross === 'number'
   const isLegacy =
-    priceBasis === 'legacy' || (!priceBasis && unitGross === null && unitPrice !== null)
+    priceBasis === 'legacy' || (!priceBasis && !isKnown && typeof unitPrice === 'number')
   if (isLegacy) return { price: polishMoney(unitPrice), note: labels.PRICE_LEGACY_BASIS }
-  if (unitGross === null) return { price: polishMoney(unitPrice), note: '' }
+  if (!isKnown) return { price: polishMoney(unitPrice), note: '' }
   return { price: polishMoney(unitGross), note: netLine(labels, batch) || vatText(labels, batch) }
 }
 
 function netLine(labels: Labels, batch: StockBatch): string {
   const { priceBasis, unitNet, vatCode, vatRate } = batch
   const isSplit = priceBasis === 'net' || priceBasis === 'gross'
-  if (!isSplit || unitNet === null || vatCode === 'none') return ''
-  if (vatRate === null && !exempt.includes(vatCode ?? '')) return ''
+  if (!isSplit || typeof unitNet !== 'number' || vatCode === 'none') return ''
+  if (typeof vatRate !== 'number' && !exempt.includes(vatCode ?? '')) return ''
   const net = polishMoney(unitNet)
   if (vatCode === 'rr7') return `${labels.PRICE_NET} ${net} · ${labels.VAT_RR}`
   return fillText(labels.PRICE_NET_VAT, { '%n': net, '%v': vatText(labels, batch) })
@@ -38,7 +39,7 @@ function vatText(labels: Labels, { vatCode, vatRate }: StockBatch): string {
   if (vatCode === 'rr7') return labels.VAT_RR
   if (vatCode === 'none') return labels.VAT_NONE
   if (vatCode && exempt.includes(vatCode)) return vatCode
-  return vatRate === null ? '' : `${formatNumber(vatRate)}%`
+  return typeof vatRate === 'number' ? `${formatNumber(vatRate)}%` : ''
 }
 
 /** Where a batch came from. */

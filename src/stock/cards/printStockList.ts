@@ -21,7 +21,7 @@ export function printStockList(labels: Labels, groups: readonly CardGroup[], now
         deviceDayText(card.expiryDate) || '—',
         card.supplierName || card.supplier || '—',
         polishMoney(cardShownPrice(card)) + legacy,
-        polishMoney(unitPrice === null ? null : roundMoney(unitPrice * quantity)),
+        polishMoney(typeof unitPrice === 'number' ? roundMoney(unitPrice * quantity) : null),
       ],
       alarm: isCardAlarm(card, now),
     }

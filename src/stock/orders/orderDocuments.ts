@@ -75,7 +75,7 @@ function docLine(
     name,
     sku: written(details).join(' · '),
     qty: `${quantity(orderAmount)} ${unitText}`,
-    price: unitPrice === null ? '—' : `${money(unitPrice)}${mark}`,
+    price: typeof unitPrice === 'number' ? `${money(unitPrice)}${mark}` : '—',
     total: lineTotal > 0 ? money(lineTotal) : '—',
   }
 }

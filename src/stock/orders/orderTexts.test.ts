@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import {
   deliveryDayNames,
+  isLegacyLinePrice,
   needsPackSize,
   orderLineValue,
   packsText,
@@ -50,6 +51,15 @@ test.each([
   [undefined, 0],
 ])('of 2 ordered, %d received differ by %d', (receivedAmount, difference) => {
   expect(receivedDifference(line({ receivedAmount }))).toBeCloseTo(difference, 6)
+})
+
+test.each([
+  [3, undefined, true],
+  [3, 'net', false],
+  [null, undefined, false],
+  [undefined, undefined, false],
+])('a price of %s, kept as %s, is an old one: %s', (unitPrice, priceBasis, expected) => {
+  expect(isLegacyLinePrice(line({ unitPrice, priceBasis }))).toBe(expected)
 })
 
 test('a line is worth what came, once it came', () => {

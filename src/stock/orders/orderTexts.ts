@@ -43,7 +43,7 @@ export function productNameDiffers({ name, productName }: PurchaseOrderLine): bo
 
 /** Priced before net and gross were kept apart. */
 export function isLegacyLinePrice({ unitPrice, priceBasis }: PurchaseOrderLine): boolean {
-  return unitPrice !== null && !priceBasis
+  return typeof unitPrice === 'number' && !priceBasis
 }
 
 /** How much more came than was ordered; 0 while nothing came. */

@@ -39,7 +39,7 @@ export interface PurchaseOrderLine {
   unit: string
   orderAmount: number
   /** Net, for one unit. */
-  unitPrice: number | null
+  unitPrice?: number | null
   /** Missing: the price is from before net and gross were kept apart. */
   priceBasis?: string | null
   lineTotal: number

@@ -14,8 +14,7 @@ export function useProductLinks(
   /** All cards are much to read for orders of which each line has its own. */
   const isNeeded = ref(false)
   const cards = useLiveAnswer(
-    async (asking, isAsked) =>
-      isAsked ? apiCall<readonly StockProduct[]>('/products', asking) : undefined,
+    async (isAsked) => (isAsked ? apiCall<readonly StockProduct[]>('/products') : undefined),
     { chosen: isNeeded },
   )
   const products = cards.answer

@@ -78,3 +78,21 @@ test('what is ordered after midnight bears the new day', async () => {
   await renderScreen(OrderedGoods, { as: 'supply', props: { goods } })
   await expect.element(page.getByText(/zamówione 2\.03/)).toBeVisible()
 })
+
+test('ticking off moves nothing under the finger', async () => {
+  await page.viewport(390, 844)
+  await simulate('/reset')
+  await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping' })
+  const boxes = page.getByRole('checkbox')
+  for (const name of ['Lód', 'Kwiaty']) {
+    await page.getByPlaceholder('Co kupić?').fill(name)
+    await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
+    await expect.element(row(name)).toBeVisible()
+  }
+  const places = () => boxes.elements().map((box) => box.getBoundingClientRect().top)
+  const before = places()
+  await boxes.first().click()
+  await expect.element(boxes.first()).toBeChecked()
+  await expect.element(page.getByRole('button', { name: 'Wyczyść kupione' })).toBeVisible()
+  expect(places()).toEqual(before)
+})

@@ -60,7 +60,7 @@ test('a sale whose answer got lost is booked once, and nothing else is sold befo
   await expect.element(getByRole('alert')).toBeVisible()
   await simulate('/clear')
   await expect.element(pay('Gotówka')).toBeDisabled()
-  await expect.element(button('Na wynos').element().closest('[inert]')).toBeInTheDocument()
+  expect(button('Na wynos').element().matches('[inert] *')).toBe(true)
   // The pager is out by now, with this very guest.
   await expect.element(pay('Karta')).toBeEnabled()
   await pay('Karta').click()
