@@ -376,6 +376,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/schedule': RouteRecordInfo<
+      '/schedule',
+      '/schedule',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/settings': RouteRecordInfo<
       '/settings',
       '/settings',
@@ -853,6 +860,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/restock.vue': {
       routes:
         | '/restock'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/schedule.vue': {
+      routes:
+        | '/schedule'
       views:
         | never
       pathParamNames:

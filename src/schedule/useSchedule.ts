@@ -53,14 +53,14 @@ export function useSchedule() {
     try {
       // Only what creates or sends something may not happen twice. A shift that is moved again may
       // have been moved by somebody else meanwhile.
-      const reply = await take(
+      const answering =
         method === 'POST'
           ? writeOnce<Reply>(address, { body })
-          : apiCall<Reply>(address, { method, body }),
-      )
+          : apiCall<Reply>(address, { method, body })
+      await take(answering)
       // After it, the same words may ask for something new.
       forget()
-      return reply
+      return await answering
     } finally {
       writes.value--
     }

@@ -92,7 +92,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
    * Takes the answer to a write that is answered with the same thing, and hands it on. Whoever sent
    * the write says why it failed.
    */
-  async function take<Given extends Answer>(answering: Promise<Given>): Promise<Given> {
+  async function take(answering: Promise<Answer>): Promise<Answer> {
     missed ||= writing > 0
     writing++
     const number = ++asked

@@ -1,10 +1,8 @@
-import { computed, reactive, ref, watch } from 'vue'
-import { mergeEdits } from '@/components/editing/mergeEdits'
-import { useEditConflict } from '@/components/editing/useEditConflict'
+import { computed, reactive } from 'vue'
+import { useSharedForm } from '@/components/editing/useSharedForm'
 import { formatIsoDay } from '@/core/i18n/dates'
 import { useLabels, type LabelKey } from '@/core/i18n/labels'
-import { isAlike } from '@/core/keepUnchanged'
-import { shiftSkills, type Shift, type ShiftInput } from '../records'
+import { shiftSkills, type ScheduleSkill, type Shift, type ShiftInput } from '../records'
 import { functionWords } from '../scheduleVocabulary'
 import type { Schedule } from '../useSchedule'
 import { changedFields, longestShift, shiftForm, shiftInput, shiftTimes } from './shiftForm'
@@ -18,75 +16,51 @@ const fieldLabels: Record<keyof ShiftForm, LabelKey> = {
   end: 'HOURS_CLOSES',
 }
 
-/**
- * A shift that is filled in while others plan, too: what nobody touched here follows what they do
- * with it.
- */
+/** A shift that is filled in while others plan, too; without one, a new shift that begins as `draft`. */
 export function useShiftForm(schedule: Schedule, opened: Shift | undefined, draft: ShiftInput) {
   const labels = useLabels()
-  const conflict = useEditConflict()
   const people = computed(() => schedule.state?.people ?? [])
 
   /** As it is stored now. */
   const shift = computed(
     () => opened && (schedule.state?.shifts.find(({ id }) => id === opened.id) ?? opened),
   )
-  const stored = computed<ShiftInput>(() =>
-    shift.value ? { ...draft, ...shiftInput(shiftForm(shift.value), shift.value.day) } : draft,
-  )
-  const form = ref<ShiftForm>(shiftForm(stored.value))
-  /** What each field was when somebody here began to change it. */
-  let base = shiftForm(stored.value)
+  const day = computed(() => shift.value?.day ?? draft.day)
 
-  watch(stored, (now, before) => {
-    if (isAlike(now, before)) return
-    const theirs = shiftForm(now)
-    const { merged, conflicts } = mergeEdits(base, form.value, theirs)
-    form.value = merged
-    base = { ...theirs, ...Object.fromEntries(conflicts.map((field) => [field, base[field]])) }
+  const { form, conflict, agree } = useSharedForm({
+    stored: () => shift.value,
+    toForm: (known) => shiftForm(known ?? draft),
+    labelOf: (field) => labels[fieldLabels[field]],
+    formatOf(field, value) {
+      if (field === 'userId') {
+        return people.value.find(({ userId }) => userId === value)?.name ?? labels.SCHED_OPEN_SHIFT
+      }
+      if (field !== 'skill' && field !== 'also') return undefined
+      const skills = [value].flat() as ScheduleSkill[]
+      return skills.map((skill) => labels[functionWords[skill].label]).join(', ') || '—'
+    },
   })
 
   const times = computed(() => shiftTimes(form.value))
   const length = computed(() => times.value.end - times.value.start)
 
-  const person = computed(() => people.value.find(({ userId }) => userId === form.value.userId))
   const lacks = computed(() => {
-    const skills = person.value?.skills
+    const skills = people.value.find(({ userId }) => userId === form.value.userId)?.skills
     return skills ? shiftSkills(form.value).filter((skill) => !skills.includes(skill)) : []
   })
 
-  function valueText(field: keyof ShiftForm, value: unknown): string | null {
-    if (field === 'userId') {
-      return people.value.find(({ userId }) => userId === value)?.name ?? labels.SCHED_OPEN_SHIFT
-    }
-    if (field !== 'skill' && field !== 'also') return null
-    const skills = [value].flat() as (keyof typeof functionWords)[]
-    return skills.map((skill) => labels[functionWords[skill].label]).join(', ') || '—'
-  }
-
-  /**
-   * Whether all is saved that was changed. What a colleague changed as well meanwhile is asked about
-   * first.
-   */
+  /** False when somebody would rather go on editing. */
   async function save(): Promise<boolean> {
-    if (!shift.value) {
-      await schedule.write('/schedule/shifts', { body: shiftInput(form.value, draft.day) })
+    if (!(await agree())) return false
+    const input = shiftInput(form.value, day.value)
+    const { value: stored } = shift
+    if (!stored) {
+      await schedule.write('/schedule/shifts', { body: input })
       return true
     }
-    const heard = { version: 0, current: null, editedAt: new Date().toISOString() }
-    const theirs = shiftForm(stored.value)
-    const wanted = await conflict.resolve(
-      heard,
-      base,
-      form.value,
-      theirs,
-      (field) => labels[fieldLabels[field]],
-      valueText,
-    )
-    if (!wanted) return false
-    const body = changedFields(shiftInput(wanted, stored.value.day), stored.value)
+    const body = changedFields(input, shiftInput(shiftForm(stored), stored.day))
     if (Object.keys(body).length) {
-      await schedule.write(`/schedule/shifts/${shift.value.id}`, { method: 'PATCH', body })
+      await schedule.write(`/schedule/shifts/${stored.id}`, { method: 'PATCH', body })
     }
     return true
   }
@@ -96,16 +70,15 @@ export function useShiftForm(schedule: Schedule, opened: Shift | undefined, draf
     form,
     conflict,
     people,
-    person,
     /** What the shift asks for and the person doesn't do otherwise. */
     lacks,
     length,
     isTooLong: computed(() => length.value > longestShift),
     endsNextDay: computed(() => times.value.end > 1440),
+    day,
     dayText: computed(() =>
-      formatIsoDay(stored.value.day, { weekday: 'long', day: 'numeric', month: 'long' }),
+      formatIsoDay(day.value, { weekday: 'long', day: 'numeric', month: 'long' }),
     ),
-    day: computed(() => stored.value.day),
     save,
   })
 }
