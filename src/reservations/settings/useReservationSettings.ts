@@ -29,7 +29,9 @@ export function useReservationSettings() {
       // No event tells that another owner has changed them.
       show(await read())
       if (!(await agree())) return
-      await take(apiCall(path, { method: 'PATCH', body: rulesToSave(form.value) }))
+      await take(
+        apiCall<ReservationSettings>(path, { method: 'PATCH', body: rulesToSave(form.value) }),
+      )
       showNotice({ text: labels.SAVED, color: 'success', timeout: 2500 })
     })
 
