@@ -234,6 +234,7 @@ declare module 'vue' {
     GuideHits: typeof import('./help/guide/GuideHits.vue')['default']
     GuideRow: typeof import('./help/guide/GuideRow.vue')['default']
     GuideSearch: typeof import('./help/guide/GuideSearch.vue')['default']
+    HandoverCover: typeof import('./account/HandoverCover.vue')['default']
     HardwarePage: typeof import('./venue/hardware/HardwarePage.vue')['default']
     HeldLines: typeof import('./waiter/order/HeldLines.vue')['default']
     HelpAnswer: typeof import('./help/guide/HelpAnswer.vue')['default']

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { nameOf } from '../../platform/seed/people.ts'
+import { ticket } from './stationWork.ts'
 import { tableService } from './tableService.ts'
 import { JourneyVenue, fillSignIn, joinDevice, press, useBrowser } from './venue.ts'
 
@@ -87,6 +88,47 @@ test('what somebody was typing goes with them, whoever takes over, and in every 
   await joinDevice(secondTab, 'waiter')
   await secondTab.waitForURL('**/desk')
   await tablet.waitForURL('**/desk')
+})
+
+test('while another person takes over, no tap counts as theirs', async () => {
+  const venue = new JourneyVenue()
+  const tablet = await venue.newDevice()
+  await tablet.evaluate(() => localStorage.setItem('shareDevice', '1'))
+  await tablet.reload()
+  await fillSignIn(tablet, 'waiter')
+  await tablet.waitForURL('**/desk')
+  await joinDevice(tablet, 'kitchen')
+  const ready = ticket(tablet, 'Margherita').getByRole('button', { name: 'Gotowe do odbioru' })
+  const place = await ready.boundingBox()
+  await venue.simulate('/fault', { path: '/auth/switch', delay: 1500, times: 1 })
+  await tablet
+    .getByRole('main')
+    .getByRole('button', { name: nameOf('waiter') })
+    .click()
+  for (let taps = 0; taps < 4; taps++) {
+    await tablet.mouse.click((place?.x ?? 0) + 10, (place?.y ?? 0) + 10, { delay: 100 })
+  }
+  await tablet.getByRole('heading', { name: 'Sala główna', exact: true }).waitFor()
+  const { history } = await venue.booksOf('6', tablet)
+  expect(history.filter((event) => event.includes('ready'))).toEqual([])
+})
+
+test('what was changed a moment before goes to the venue that it was meant for', async () => {
+  const venue = new JourneyVenue()
+  const owner = await venue.signIn('founder')
+  await owner.getByText('Demo nad Wisłą').click()
+  await owner.waitForURL('**/owner')
+  await owner.goto('/owner/sales-counter')
+  await owner.locator('[data-pagers-switch] input').click()
+  await press(owner, 'Menu')
+  await owner.getByRole('navigation').getByRole('button', { name: 'Demo nad Wisłą' }).click()
+  await owner.getByText('Demo w parku').click()
+  await owner.waitForURL('**/owner')
+  const sent = await venue.simulate<{ method: string; path: string }[]>('/requests')
+  const writes = sent.map(({ method, path }) => `${method} ${path}`)
+  // The first choice of a venue begins the day.
+  const changes = writes.filter((write) => /PATCH .venue$|active-venue/.test(write))
+  expect(changes.slice(1)).toEqual(['PATCH /venue', 'POST /auth/active-venue'])
 })
 
 test('a page that the browser brings back shows nothing of who has signed out since', async () => {

@@ -20,11 +20,22 @@ type RequestGuard = (path: string, method: string, silent: boolean) => string | 
 
 const mutatingMethods = ['POST', 'PUT', 'PATCH', 'DELETE']
 
+/**
+ * Gives what a write has to wait for, or nothing to let it go at once. False in the end: whoever wanted
+ * it doesn't work here any more.
+ */
+type WriteGate = (path: string) => Promise<boolean> | undefined
+
 let guard: RequestGuard | undefined
+let gate: WriteGate | undefined
 let reachabilityHook: ((answered: boolean) => void) | undefined
 
 export function setRequestGuard(next: RequestGuard) {
   guard = next
+}
+
+export function setWriteGate(next: WriteGate) {
+  gate = next
 }
 
 /** The hook hears after every call of the normal session whether the server answered. */
@@ -50,6 +61,7 @@ export async function apiCallNoData(path: string, options?: RequestOptions): Pro
 
 /** Uploads a form (photos and documents): one plain POST that is not repeated. */
 export async function apiPostRaw<Data = unknown>(path: string, body: FormData): Promise<Data> {
+  await passGate(path)
   const session = bearerSession()
   const request = { method: 'POST', body, headers: clientHeaders(session) }
   return dataOf(
@@ -70,6 +82,7 @@ export async function apiFetch<Data = unknown>(
 
   const refusal = mutating && guard?.(path, method, silentHours)
   if (refusal) throw new ApiError(423, refusal)
+  if (mutating) await passGate(path)
 
   const session = bearerSession(target)
   const headers = clientHeaders(session)
@@ -77,7 +90,7 @@ export async function apiFetch<Data = unknown>(
   new Headers(options.headers).forEach((value, name) => headers.set(name, value))
 
   const request = { credentials: credentialsOf(session), ...rest, method, headers }
-  const settled = trackRequest()
+  const settled = trackRequest(mutating)
   try {
     const reply = await sendHttp<Data>(addressOf(path, target), request, (fresh) =>
       keepFreshToken(fresh, headers, session),
@@ -94,6 +107,12 @@ export async function apiFetch<Data = unknown>(
   } finally {
     settled()
   }
+}
+
+async function passGate(path: string) {
+  const opened = gate?.(path)
+  // Never sent, it may still wait for the same person; nobody else has to read of it.
+  if (opened && !(await opened)) throw new ApiError(0, 'UNAUTHORIZED')
 }
 
 function dataOf<Data>({ error, data, statusCode }: ReplyEnvelope<Data>): Data {

@@ -2,14 +2,24 @@
  * Which requests are still running, for page transitions: a new page fades in once its data is
  * there, and replies wait while the old page is still moving.
  */
-const running = new Set<{ startedAt: number }>()
+const running = new Set<{ startedAt: number; written?: Promise<void> }>()
 let hold: Promise<void> | null = null
 
 /** Notes a request as running; the returned function marks it settled. */
-export function trackRequest(): () => void {
-  const request = { startedAt: performance.now() }
+export function trackRequest(isWrite = false): () => void {
+  let settle = () => {}
+  const written = isWrite ? new Promise<void>((resolve) => (settle = resolve)) : undefined
+  const request = { startedAt: performance.now(), written }
   running.add(request)
-  return () => running.delete(request)
+  return () => {
+    running.delete(request)
+    settle()
+  }
+}
+
+/** Settles once every write that runs now is over, whatever came of it. */
+export async function writesOver() {
+  await Promise.all([...running].map(({ written }) => written))
 }
 
 /** Whether a request that started at or after this moment (`performance.now()`) still runs. */

@@ -1,5 +1,6 @@
 import { nativeTokenReady } from '../api/tokens'
 import { useAuthStore } from '../session/auth'
+import { sendOwedSignOut } from '../session/logout'
 import { followPageLanguage } from './pageLanguage'
 import { followPersonalLook } from '../look/personalLook'
 import { startLabels } from './sessionLabels'
@@ -12,6 +13,7 @@ import { loadStaffGround } from './staffGround'
 export async function restoreSession() {
   const auth = useAuthStore()
   auth.initFromStorage()
+  void sendOwedSignOut()
   followPageLanguage()
   followPersonalLook()
   await Promise.all([startLabels(), nativeTokenReady(), auth.isLoggedIn && loadStaffGround()])

@@ -1,4 +1,5 @@
 import { useAuthStore } from '../session/auth'
+import { isHandingOver } from '../session/handover'
 import { readStoredSession } from '../session/storedSession'
 
 /**
@@ -21,7 +22,7 @@ export function guardStalePages() {
   })
   addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return
-    if (isCurrent()) style.opacity = ''
+    if (isCurrent() && !isHandingOver.value) style.opacity = ''
     else location.replace('/')
   })
   // Heard from other tabs only. Somebody who is still signing in here is left alone.

@@ -2,8 +2,9 @@ import { apiCall } from '../api/client'
 import { isAuthError } from '../api/errors'
 import { createRepeatableWrite } from '../api/repeatableWrite'
 import { keepReplyToken, resetAccountTokens } from '../api/tokens'
-import { endServerSession, forgetTokens } from './logout'
+import { endServerSession, forgetTokens, sendOwedSignOut } from './logout'
 import type { MeReply, Registration, SignInReply, TileOrder, UiPrefs } from './records'
+import { storeSignOutOwed } from './storedSession'
 import { enterTraining } from './training'
 import { setTrainingSession } from './trainingSession'
 
@@ -36,7 +37,10 @@ export async function register(fields: Registration): Promise<SignInReply> {
 async function signIn(ask: () => Promise<SignInReply>): Promise<SignInReply> {
   // A training server left over from somebody else would turn everybody away.
   setTrainingSession(null)
+  // Later, it would end the session that begins now.
+  await sendOwedSignOut()
   const reply = await ask()
+  storeSignOutOwed(false)
   await resetAccountTokens(reply)
   await keepReplyToken(reply)
   return enterFirstTrainingVenue(reply)

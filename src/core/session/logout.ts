@@ -2,11 +2,14 @@ import { apiCallNoData } from '../api/client'
 import { clearAccountTokens, clearNativeToken } from '../api/tokens'
 import { withTimeout } from '../withTimeout'
 import { postToDemoParent } from './demo/demoParent'
+import { handOver } from './handover'
+import { isSignOutOwed, storeSignOutOwed } from './storedSession'
 import { setTrainingSession } from './trainingSession'
 
 type LogoutHook = () => unknown
 const logoutHooks = new Set<LogoutHook>()
 const hookPatience = 3000
+const serverPatience = 3000
 
 /** Runs before each sign-out, while the session still holds. */
 export function onLogout(hook: LogoutHook): () => void {
@@ -14,15 +17,23 @@ export function onLogout(hook: LogoutHook): () => void {
   return () => logoutHooks.delete(hook)
 }
 
-/** Ends the session on the server and the device. The caller clears the store or reloads. */
+/**
+ * Ends the session on the device within seconds, and on the server as soon as it can be told. The
+ * caller clears the store or reloads.
+ */
 export async function logout() {
+  await handOver(async () => {
+    postToDemoParent({ type: 'logout' })
+    setTrainingSession(null)
+    await forgetTokens()
+    await endServerSession()
+    // A reply that was still on its way may have brought a fresh token.
+    await forgetTokens()
+  }, runHooks)
+}
+
+async function runHooks() {
   for (const hook of logoutHooks) await withTimeout(tidyUp(hook), hookPatience)
-  postToDemoParent({ type: 'logout' })
-  setTrainingSession(null)
-  await forgetTokens()
-  await endServerSession()
-  // A reply that was still on its way may have brought a fresh token.
-  await forgetTokens()
 }
 
 async function tidyUp(hook: LogoutHook) {
@@ -33,12 +44,27 @@ async function tidyUp(hook: LogoutHook) {
   }
 }
 
+/**
+ * Until the server has heard of it, the browser still holds the key to the session. The device
+ * remembers that, and takes nobody for signed in meanwhile.
+ */
 export async function endServerSession() {
-  try {
-    await apiCallNoData('/auth/logout', { method: 'POST' })
-  } catch {
-    // Without an answer the device still forgets who was signed in.
-  }
+  storeSignOutOwed(true)
+  await withTimeout(sendOwedSignOut(), serverPatience)
+}
+
+let sending: Promise<void> | undefined
+
+/** Tells the server of a sign-out that it hasn't heard of. Never fails. */
+export function sendOwedSignOut(): Promise<void> {
+  if (!isSignOutOwed()) return Promise.resolve()
+  sending ??= apiCallNoData('/auth/logout', { method: 'POST', silentHours: true })
+    .then(
+      () => storeSignOutOwed(false),
+      () => undefined,
+    )
+    .finally(() => (sending = undefined))
+  return sending
 }
 
 export async function forgetTokens() {

@@ -14,7 +14,7 @@ function readUuid(key: string): string | null {
 
 /** The session as the page before this one left it. */
 export function readStoredSession() {
-  const userId = readStored('logged') === 'true' ? readUuid('userID') : null
+  const userId = readStored('logged') === 'true' && !isSignOutOwed() ? readUuid('userID') : null
   if (!userId) storeUser(null)
   const role = readStored('venueRole')
   return {
@@ -47,4 +47,15 @@ export function storeVenue(venueId: string | null, role: VenueRole | null) {
 
 export function storeExtraRoles(roles: readonly VenueRole[]) {
   storeText('venueExtraRoles', roles.join(','))
+}
+
+const owedKey = 'signOutOwed'
+
+/** Somebody signed out while the server couldn't be told: it still takes this browser for them. */
+export function isSignOutOwed(): boolean {
+  return readStored(owedKey) === 'true'
+}
+
+export function storeSignOutOwed(isOwed: boolean) {
+  storeText(owedKey, isOwed ? 'true' : null)
 }

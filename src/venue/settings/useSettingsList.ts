@@ -10,32 +10,50 @@ export function useSettingsList(group: VenueSettingsGroup) {
   const packagingOptions = shallowRef<PackagingOption[]>([])
   /** Which categories are sold by size: edited with the sizes, and saved with them. */
   const portionCats = ref<PortionCategory[]>([])
+  /** As the server told them last: what differs was touched here. */
+  let known = new Map<string, boolean>()
 
   async function load() {
     try {
       if (group === 'takeout') {
         packagingOptions.value = await apiCall('/products/packaging-options')
       } else if (group === 'portions') {
-        const categories = await apiCall<MenuCategory[]>('/menu')
-        portionCats.value = categories.map(({ id, name, portionsEnabled }) => ({
-          id,
-          name,
-          portionsEnabled: !!portionsEnabled,
-        }))
+        const show = await newest()
+        show()
       }
     } catch {
       // The list stays as it was.
     }
   }
 
+  /** Gives what shows the list as it is by now, but for what was touched here. */
+  async function newest(): Promise<() => void> {
+    if (group !== 'portions') return () => undefined
+    const categories = await apiCall<MenuCategory[]>('/menu')
+    return () => {
+      const touched = portionCats.value.filter(
+        ({ id, portionsEnabled }) => portionsEnabled !== known.get(id),
+      )
+      const choices = new Map(touched.map(({ id, portionsEnabled }) => [id, portionsEnabled]))
+      known = new Map(categories.map(({ id, portionsEnabled }) => [id, !!portionsEnabled]))
+      portionCats.value = categories.map(({ id, name, portionsEnabled }) => ({
+        id,
+        name,
+        portionsEnabled: choices.get(id) ?? !!portionsEnabled,
+      }))
+    }
+  }
+
   async function save() {
     if (group !== 'portions') return
+    const sent = new Map(portionCats.value.map(({ id, portionsEnabled }) => [id, portionsEnabled]))
     await Promise.all(
       portionCats.value.map(({ id, portionsEnabled }) =>
         apiCall(`/menu/categories/${id}`, { method: 'PATCH', body: { portionsEnabled } }),
       ),
     )
+    known = sent
   }
 
-  return { packagingOptions, portionCats, edited: () => portionCats.value, load, save }
+  return { packagingOptions, portionCats, edited: () => portionCats.value, load, newest, save }
 }

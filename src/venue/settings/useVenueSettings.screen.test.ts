@@ -77,6 +77,18 @@ test('what was changed for one venue is not saved in the next', async () => {
   expect(await saves()).toEqual([])
 })
 
+test('two people at the same settings undo nothing of each other', async () => {
+  const [one, other] = [await openPage('counter'), await openPage('counter')]
+  await Promise.all([one.loadVenue(), other.loadVenue()])
+  one.fields.pagerCount = 77
+  expect(await one.save()).toBe(true)
+  other.fields.pagersEnabled = !other.fields.pagersEnabled
+  expect(await other.save()).toBe(true)
+  const { pagersEnabled } = other.fields
+  expect(await stored()).toMatchObject({ pagerCount: 77, pagersEnabled })
+  expect(other.fields.pagerCount).toBe(77)
+})
+
 test('a save that is refused keeps what was typed, and the next one sends it', async () => {
   const guest = await openPage('guest')
   await guest.loadVenue()

@@ -5,9 +5,11 @@ import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { isAlike } from '@/core/keepUnchanged'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
+import { beforeHandover } from '@/core/session/handover'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { VenueSettings } from '../records'
 import {
@@ -40,6 +42,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   const saving = ref(false)
   const error = ref('')
   const photos = useVenuePhotos()
+  /** As the server told them last: what differs was touched here. */
+  let known = copyOf(fields)
   let isArmed = false
   let isLeft = false
   /** The last save failed, and another may not: the server was silent, or stumbled. */
@@ -57,6 +61,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       const venue = await apiCall<VenueSettings>('/venue')
       if (!isCurrent()) return
       Object.assign(fields, readVenueFields(venue))
+      known = copyOf(fields)
       error.value = ''
       await list.load()
       if (groupName === 'place') await photos.load()
@@ -95,7 +100,11 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     saving.value = true
     error.value = ''
     try {
+      await catchUp()
+      if (!loaded.value) return false
+      const sent = copyOf(fields)
       await apiCall('/venue', { method: 'PATCH', body: group.body(fields) })
+      known = sent
       resetVenueChannels()
       void loadVenueChannels()
       // Somebody in another venue may have taken over in between.
@@ -116,6 +125,19 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     }
   })
 
+  /** The group goes out whole, and somebody else may have changed what nobody touched here. */
+  async function catchUp() {
+    const [venue, showList] = await Promise.all([apiCall<VenueSettings>('/venue'), list.newest()])
+    const newest = readVenueFields(venue)
+    const names = Object.keys(newest) as (keyof VenueFields)[]
+    const untouched = names.filter((name) => isAlike(fields[name], known[name]))
+    const change = Object.fromEntries(untouched.map((name) => [name, newest[name]]))
+    await changeQuietly(() => {
+      Object.assign(fields, change)
+      showList()
+    })
+  }
+
   /** Sends the group at once; tells whether it is stored. */
   async function save(): Promise<boolean> {
     clearTimeout(timer)
@@ -124,9 +146,13 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   }
 
   /** Proposes what nobody has said yet: it goes along with the next save, but starts none. */
-  async function fillIn(proposal: Partial<VenueFields>) {
+  function fillIn(proposal: Partial<VenueFields>) {
+    return changeQuietly(() => Object.assign(fields, proposal))
+  }
+
+  async function changeQuietly(change: () => unknown) {
     proposals++
-    Object.assign(fields, proposal)
+    change()
     await nextTick()
     proposals--
   }
@@ -155,6 +181,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   }
 
   onLive('reconnected', () => isUnsaved && queueAutosave())
+  onScopeDispose(beforeHandover(() => (timer === undefined ? saves.settled() : save())))
   onScopeDispose(() => {
     isLeft = true
     if (timer === undefined && !isUnsaved) return
@@ -188,4 +215,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       () => fields.virtualOrders && (servesTables.value || fields.selfServiceEnabled),
     ),
   }
+}
+
+function copyOf(fields: VenueFields): VenueFields {
+  return JSON.parse(JSON.stringify(fields)) as VenueFields
 }
