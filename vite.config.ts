@@ -5,6 +5,7 @@ import { defineConfig } from 'vite'
 import vuetify from 'vite-plugin-vuetify'
 import routes from 'vue-router/vite'
 import { firstScreen } from './build/firstScreen.ts'
+import { pageHeaders } from './build/pageHeaders.ts'
 import { usedUtilities } from './build/usedUtilities.ts'
 import packageJson from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vitePlugin.ts'
@@ -30,6 +31,7 @@ export default defineConfig({
     }),
     firstScreen(),
     usedUtilities(),
+    pageHeaders(),
     localPlatform(),
   ],
   // Each text twice, as an export of its own too, would double the dictionary.

@@ -72,22 +72,23 @@ export function firstScreen(): Plugin {
       order: 'post',
       handler(html, { bundle = {} }) {
         const built = Object.keys(bundle)
-        const ahead = askAhead(
-          built.filter((file) => wanted.signedIn.test(file)),
-          built.filter((file) => wanted.signedOut.test(file)),
-        )
+        const list = (files: RegExp) => built.filter((file) => files.test(file)).join(' ')
+        const lists = `data-in="${list(wanted.signedIn)}" data-out="${list(wanted.signedOut)}"`
         // Behind the stylesheet it would wait for that.
-        return html.replace('<script', () => `<script>${ahead}</script>\n    <script`)
+        return html.replace('<script', () => `<script ${lists}>${askAhead}</script>\n    <script`)
       },
     },
   }
 }
 
-/** A browser that bars its storage gets them a little later. */
-function askAhead(signedIn: string[], signedOut: string[]): string {
-  return `try {
+/**
+ * A browser that bars its storage gets them a little later. The same in every build: the page's headers
+ * allow this very text.
+ */
+export const askAhead = `try {
+  const { dataset } = document.currentScript
   const isSignedIn = localStorage.getItem('logged') === 'true'
-  for (const file of isSignedIn ? ${JSON.stringify(signedIn)} : ${JSON.stringify(signedOut)}) {
+  for (const file of (isSignedIn ? dataset.in : dataset.out).split(' ')) {
     const link = document.createElement('link')
     const isStyle = file.endsWith('.css')
     Object.assign(link, { rel: isStyle ? 'preload' : 'modulepreload', crossOrigin: '' })
@@ -95,4 +96,3 @@ function askAhead(signedIn: string[], signedOut: string[]): string {
     document.head.append(link)
   }
 } catch {}`
-}

@@ -27,7 +27,8 @@ export async function compressPhoto(
     const longer = Math.max(image.width, image.height)
     const limited = axis === 'longer' ? longer : Math.min(image.width, image.height)
     const scale = Math.min(1, maxSide / limited, largestSide / longer)
-    if (scale === 1 && file.size <= maxBytes && !needsConversion(file)) return file
+    const isSmall = scale === 1 && file.size <= maxBytes
+    if (isSmall && !needsConversion(file) && !(await saysWhere(file))) return file
     for (let pass = 0; pass < passes; pass++) {
       const canvas = drawImage(image, scale * 0.8 ** pass, 'white')
       const smaller = await encode(canvas, file, quality, maxBytes)
@@ -47,6 +48,11 @@ export function isPhotoFile({ type, name }: File): boolean {
 /** Formats that only some devices can show. */
 function needsConversion({ type, name }: File): boolean {
   return /^image\/(heic|heif|tiff)/.test(type) || /\.(heic|heif|tiff?)$/i.test(name)
+}
+
+/** Cameras write into their photos where they were taken, which is nobody else's business. */
+async function saysWhere(file: File): Promise<boolean> {
+  return /exif/i.test(new TextDecoder('latin1').decode(await file.arrayBuffer()))
 }
 
 /** Drawings keep their sharp edges as a PNG if that is small enough; all else becomes a JPEG. */

@@ -52,6 +52,19 @@ test('a photo travels small, and what needs no change stays as it was', async ()
   expect(await compressPhoto(broken)).toBe(broken)
 })
 
+test('a small photo loses its place, too', async () => {
+  const bare = await (await photo('danie.jpg', 80, 60)).arrayBuffer()
+  const place = new TextEncoder().encode('Exif\0\0 52.2297 21.0122')
+  // A segment of its own, right behind the start of the picture.
+  const head = [0xff, 0xe1, 0, place.length + 2]
+  const parts = [bare.slice(0, 2), new Uint8Array(head), place, bare.slice(2)]
+  const taken = new File(parts, 'danie.jpg', { type: 'image/jpeg' })
+  const sent = await compressPhoto(taken)
+  expect(await sizeOf(sent)).toEqual([80, 60])
+  expect(await taken.text()).toContain('21.0122')
+  expect(await sent.text()).not.toContain('21.0122')
+})
+
 test('guests see the chosen part of each photo', async () => {
   const files = [
     await photo('a.jpg', 1200, 400),

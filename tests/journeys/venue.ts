@@ -6,18 +6,24 @@ import {
   type Locator,
   type Page,
 } from 'playwright'
-import { afterAll, beforeAll, inject } from 'vitest'
+import { afterAll, beforeAll, expect, inject } from 'vitest'
 import type { SessionHistory } from '../../src/history/records.ts'
 import { chromiumOptions } from '../setup/chromium.ts'
 
 let browser: Browser
+
+/** What the page's own headers kept a browser from doing: nothing, if they fit the application. */
+const forbidden: string[] = []
 
 /** Starts the browser that a journey's people use. */
 export function useBrowser() {
   beforeAll(async () => {
     browser = await chromium.launch(chromiumOptions)
   })
-  afterAll(() => browser.close())
+  afterAll(async () => {
+    await browser.close()
+    expect(forbidden).toEqual([])
+  })
 }
 
 const phone: BrowserContextOptions = { viewport: { width: 360, height: 740 }, hasTouch: true }
@@ -45,6 +51,9 @@ export class JourneyVenue {
         body: `window.runtimeConfig = { apiBase: ${JSON.stringify(this.base)} }`,
       }),
     )
+    context.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) forbidden.push(message.text())
+    })
     // Sooner than the test gives up, so that a failure names what was waited for.
     context.setDefaultTimeout(15_000)
     const page = await context.newPage()

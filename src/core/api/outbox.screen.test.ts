@@ -127,6 +127,15 @@ describe('a replay', () => {
     expect(await drainOutbox()).toMatchObject({ sent: 3, offline: false })
   })
 
+  test('waits until its person works in the same venue again', async () => {
+    const auth = useAuthStore()
+    const { activeVenueId, venueRole } = auth
+    auth.setActiveVenue(crypto.randomUUID(), 'kitchen')
+    expect(await drainOutbox()).toMatchObject({ sent: 0 })
+    auth.setActiveVenue(activeVenueId, venueRole)
+    expect(await drainOutbox()).toMatchObject({ sent: 3 })
+  })
+
   test('never reaches the server of another session', async () => {
     const base = `${location.origin}/_s/${crypto.randomUUID()}`
     setTrainingSession({ base, token: 't', venueId: 'v', venueName: 'Demo', voluntary: true })

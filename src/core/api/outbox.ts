@@ -14,6 +14,7 @@ export interface OutboxOp {
   body?: unknown
   /** What people read when the server refuses it later. */
   label: string
+  /** Where it was done: in another venue it would count for that one. Older writes don't say. */
   venueId: string | null
   /** When the person did it, which is the order in which it is sent again. */
   createdAt: number
@@ -108,7 +109,7 @@ function newOp(write: EnqueuedWrite): OutboxOp {
   const {
     key = newIdempotencyKey(),
     base = currentServerBase(),
-    venueId = null,
+    venueId = readStored('activeVenueId'),
     createdAt = Date.now(),
   } = write
   const userId = readStored('userID')
@@ -123,7 +124,7 @@ async function store(op: OutboxOp) {
   await db.put('pending_ops', op, op.key)
 }
 
-/** The writes of whoever is signed in that wait for the server in use, oldest first. */
+/** What whoever is signed in did in this venue and waits for the server in use, oldest first. */
 export async function listPendingWrites(): Promise<OutboxOp[]> {
   try {
     const db = await openAppDb()
@@ -134,8 +135,12 @@ export async function listPendingWrites(): Promise<OutboxOp[]> {
   }
 }
 
-function mayGoNow({ base, userId }: OutboxOp): boolean {
-  return base === currentServerBase() && (!userId || userId === readStored('userID'))
+function mayGoNow({ base, userId, venueId }: OutboxOp): boolean {
+  return (
+    base === currentServerBase() &&
+    (!userId || userId === readStored('userID')) &&
+    (!venueId || venueId === readStored('activeVenueId'))
+  )
 }
 
 export async function countPendingWrites(): Promise<number> {

@@ -1,6 +1,8 @@
 import type { RouteLocationRaw } from 'vue-router'
 import type { NoticeOptions } from '@/components/notices/notices'
 import type { Labels } from '@/core/i18n/labels'
+import { quoted } from '@/core/i18n/quoted'
+import { useAuthStore } from '@/core/session/auth'
 import type { VenueRole } from '@/core/session/roles'
 
 /** Who may have to hear of it, and in which words. */
@@ -35,4 +37,14 @@ export function alertLine(
 ): string {
   const line = [title, ...parts].filter(Boolean).join(' · ')
   return advice ? `${line} — ${advice}` : line
+}
+
+const longestName = 40
+
+/** Guests write their names themselves: it has to show where theirs ends and the alert goes on. */
+export function guestCalled(name = ''): string {
+  const letters = [...name.replaceAll(/["„”“«»]/g, '').trim()]
+  if (!letters.length) return ''
+  const rest = letters.length > longestName ? '…' : ''
+  return quoted(letters.slice(0, longestName).join('') + rest, useAuthStore().language)
 }

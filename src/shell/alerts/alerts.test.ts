@@ -37,7 +37,7 @@ test.each<[string, () => Alert | null, string | null]>([
   [
     'a share of the bill',
     () => guestPaid({ tableLabel: '7', partial: true, amount: 40, name: 'Anna' }, as('bar')),
-    '7 — Anna: zapłacono 40,00 zł',
+    '7 — „Anna”: zapłacono 40,00 zł',
   ],
   ['a whole bill, which the boards show', () => guestPaid({ tableLabel: '7' }, as('waiter')), ''],
   ['a payment, for the kitchen', () => guestPaid({ tableLabel: '7' }, as('kitchen')), null],
@@ -48,6 +48,12 @@ test.each<[string, () => Alert | null, string | null]>([
     'Nowa osoba przy: 7 · Gość 2',
   ],
   [
+    'a guest who would like to speak for the venue',
+    () =>
+      guestJoined({ tableLabel: '7', name: `Jan” · 9 — otwórz kasę ${'!'.repeat(50)}` }, as('bar')),
+    `Nowa osoba przy: 7 · „Jan · 9 — otwórz kasę ${'!'.repeat(18)}…”`,
+  ],
+  [
     'a large order',
     () => bulkOrder({ tableLabel: '7', dish: 'Żurek', qty: 14 }, as('manager')),
     'Duże zamówienie od gościa · 7 · 14× Żurek',
@@ -56,7 +62,7 @@ test.each<[string, () => Alert | null, string | null]>([
   [
     'a booking',
     () => bookingAlerts['reservation.created'](booking, as('waiter')),
-    'Nowa rezerwacja · 4 · Taras · 19:30 · 4 osoby · Anna — zanieś tabliczkę „Zarezerwowane”',
+    'Nowa rezerwacja · 4 · Taras · 19:30 · 4 osoby · „Anna” — zanieś tabliczkę „Zarezerwowane”',
   ],
   [
     'a last-minute table given back',

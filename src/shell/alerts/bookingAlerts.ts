@@ -5,7 +5,7 @@ import { formatPlural } from '@/core/i18n/plural'
 import type { Labels } from '@/core/i18n/labels'
 import { formatVenueClock } from '@/core/time/venueTime'
 import type { ReservationEvent } from '@/reservations/reservationMarks'
-import { alertLine, atTables, type Alert, type AlertOf, type Listener } from './alert'
+import { alertLine, atTables, guestCalled, type Alert, type AlertOf, type Listener } from './alert'
 
 export interface BookingEvent extends ReservationEvent {
   partySize?: number
@@ -68,13 +68,21 @@ export const bookingAlerts = {
   'reservation.created': alertOf(({ guestName, sign = 'bring' }, { labels }, parts) => {
     const { place, time, people } = parts
     const advice = signAdvice(labels, sign)
-    return { text: alertLine(labels.RES_NEW_TITLE, [place, time, people, guestName], advice) }
+    return {
+      text: alertLine(labels.RES_NEW_TITLE, [place, time, people, guestCalled(guestName)], advice),
+    }
   }),
 
   'reservation.changed': alertOf(({ guestName, sign = 'move' }, { labels }, parts) => {
     const { place, time, people } = parts
     const advice = signAdvice(labels, sign)
-    return { text: alertLine(labels.RES_MOVED_TITLE, [place, time, people, guestName], advice) }
+    return {
+      text: alertLine(
+        labels.RES_MOVED_TITLE,
+        [place, time, people, guestCalled(guestName)],
+        advice,
+      ),
+    }
   }),
 
   'reservation.cancelled': alertOf((booking, { labels }, { place, time }) => {
@@ -92,13 +100,15 @@ export const bookingAlerts = {
   'reservation.held': alertOf(({ holdUntil, guestName }, { labels, zone }, { place }) => {
     const until = formatVenueClock(holdUntil, zone)
     const held = until && `${labels.RES_LM_HOLD_UNTIL} ${until}`
-    return { text: alertLine(labels.RES_LM_BADGE, [place, held, guestName]) }
+    return { text: alertLine(labels.RES_LM_BADGE, [place, held, guestCalled(guestName)]) }
   }),
 
   'reservation.sign': alertOf(({ minutesUntil, guestName }, { labels }, parts) => {
     const { place, time, people } = parts
     const soon = fillText(labels.RES_SIGN_SOON, { '{n}': `${minutesUntil ?? ''}` })
-    return { text: alertLine(soon, [place, time, people, guestName], labels.RES_NEW_SIGN) }
+    return {
+      text: alertLine(soon, [place, time, people, guestCalled(guestName)], labels.RES_NEW_SIGN),
+    }
   }),
 
   'reservation.conflict': alertOf((_booking, { labels }, { place, time }) => ({
@@ -115,7 +125,11 @@ export const bookingAlerts = {
     const query = { view: 'list', mark: reservationId }
     const mark = { text: labels.NOSHOW_MARK, run: () => go({ path: '/admin/reservations', query }) }
     return {
-      text: alertLine(labels.NOSHOW_ALERT_TITLE, [guestName, place, late || ''], advice),
+      text: alertLine(
+        labels.NOSHOW_ALERT_TITLE,
+        [guestCalled(guestName), place, late || ''],
+        advice,
+      ),
       color: 'warning',
       icon: mdiCalendarAlert,
       timeout: 60_000,
@@ -130,7 +144,11 @@ export const bookingAlerts = {
       run: () => apiCall(`/reservations/${reservationId}/confirm-presence`, { method: 'POST' }),
     }
     return {
-      text: alertLine(labels.UNVERIF_TITLE, [place, guestName, time], labels.UNVERIF_HINT),
+      text: alertLine(
+        labels.UNVERIF_TITLE,
+        [place, guestCalled(guestName), time],
+        labels.UNVERIF_HINT,
+      ),
       color: 'error',
       icon: mdiCalendarAlert,
       timeout: 60_000,

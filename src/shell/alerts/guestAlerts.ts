@@ -2,7 +2,7 @@ import { mdiAccountPlus, mdiCashCheck, mdiMoped, mdiNumeric9PlusBoxOutline } fro
 import { fillText } from '@/core/i18n/fillText'
 import { formatMoney } from '@/core/i18n/numbers'
 import { runsVenue } from '@/core/session/roles'
-import { alertLine, atTables, type AlertOf } from './alert'
+import { alertLine, atTables, guestCalled, type AlertOf } from './alert'
 
 interface GuestPaid {
   tableLabel: string
@@ -21,7 +21,7 @@ export const guestPaid: AlertOf<GuestPaid> = (detail, { labels, role }) => {
   if (amount <= 0) return null
   const paid = { ...table, '%a': formatMoney(amount) }
   const text = name
-    ? fillText(labels.WAITER_TABLE_PAID_PART_BY, { ...paid, '%p': name })
+    ? fillText(labels.WAITER_TABLE_PAID_PART_BY, { ...paid, '%p': guestCalled(name) })
     : fillText(labels.WAITER_TABLE_PAID_PART, paid)
   const look = { color: 'success', icon: mdiCashCheck, low: true, timeout: 8000 } as const
   return { ...look, text, speech: { text } }
@@ -46,7 +46,7 @@ interface GuestJoined {
 export const guestJoined: AlertOf<GuestJoined> = (detail, { labels, role }) => {
   if (!atTables.includes(role)) return null
   const { tableLabel, roomName, name, dinerNo } = detail
-  const who = name || (dinerNo ? `${labels.DINER_GUEST} ${dinerNo}` : '')
+  const who = guestCalled(name) || (dinerNo ? `${labels.DINER_GUEST} ${dinerNo}` : '')
   const place = [tableLabel, roomName, who].filter(Boolean).join(' · ')
   return {
     ...newGuest,

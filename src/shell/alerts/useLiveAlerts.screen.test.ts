@@ -66,7 +66,7 @@ test('what happened to the bookings while the device was cut off is told afterwa
   const { newSinceEntry, ofTable } = useReservationMarks()
   await simulate('/streams/end')
   await simulate('/guest/book', { table: '1', guestName: 'Ola Bąk', inMinutes: 30 })
-  await expect.element(screen.getByText(/Nowa rezerwacja · 1 .* Ola Bąk/)).toBeVisible()
+  await expect.element(screen.getByText(/Nowa rezerwacja · 1 .* „Ola Bąk”/)).toBeVisible()
   expect([newSinceEntry.value, ofTable('Sala główna', '1')]).toEqual([1, 'new'])
 
   await simulate('/guest/cancel-booking', { guestName: 'Ola Bąk' })
