@@ -188,3 +188,20 @@ test('old leftovers go after a question that says what they are worth', async ()
   await dialog.getByRole('button', { name: 'Wyrzuć' }).click()
   await expect.element(page.getByText('Lodówka bufetu')).not.toBeInTheDocument()
 })
+
+test('two people who count what is left of one dish keep each other’s figures', async () => {
+  await openPage('manager')
+  const { services } = await apiCall<BuffetDay>('/buffet')
+  const stew = await dish('Bigos z kociołka')
+  const service = services.find(({ items }) => items.some(({ id }) => id === stew.id))
+  await button('Zamknij serwis').click()
+  await dialog.getByRole('textbox', { name: /^Bigos z kociołka, Do lodówki/ }).fill('2')
+  const lines = [{ itemId: stew.id, returnedQty: 0, staffQty: 0, wasteQty: 750 }]
+  await apiCall(`/buffet/plan/${service?.id}/close`, { method: 'POST', body: { lines } })
+  await expect
+    .element(dialog.getByRole('textbox', { name: /^Bigos z kociołka, Do wyrzucenia/ }))
+    .toHaveValue('3')
+  await dialog.getByRole('button', { name: 'Zapisz zamknięcie' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await dish('Bigos z kociołka')).toMatchObject({ returnedQty: 500, wasteQty: 750 })
+})

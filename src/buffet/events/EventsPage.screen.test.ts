@@ -121,3 +121,29 @@ test('a new party waits for the templates that couldn’t be read, for its dishe
   await expect.element(name).toHaveValue('Wesele')
   await expect.element(page.getByText('BOOM')).not.toBeInTheDocument()
 })
+
+test('who corrects a telephone number doesn’t bring back the guests that a colleague has changed', async () => {
+  await renderScreen(EventsPage, { as: 'manager' })
+  await button('Edytuj: Wesele').click()
+  const form = dialog('Edytuj')
+  const guests = form.getByRole('textbox', { name: 'Liczba gości' })
+  await expect.element(guests).toBeVisible()
+  const wedding = async () => {
+    const events = await apiCall<BuffetEvent[]>('/buffet/events?scope=upcoming')
+    return events.find(({ name }) => name === 'Wesele')
+  }
+  const path = `/buffet/events/${(await wedding())?.id}`
+  await form.getByRole('textbox', { name: 'Telefon' }).fill('600700800')
+  await apiCall(path, { method: 'PATCH', body: { guests: 93 } })
+  dispatchEvent(new CustomEvent('morenta:sse:buffet.changed'))
+  await expect.element(guests).toHaveValue('93')
+
+  await guests.fill('95')
+  await apiCall(path, { method: 'PATCH', body: { guests: 60 } })
+  dispatchEvent(new CustomEvent('morenta:sse:buffet.changed'))
+  await expect.element(row('Wesele')).toHaveTextContent(/60 gości/)
+  await form.getByRole('button', { name: 'Zapisz' }).click()
+  await button('Weź zapisane').click()
+  await expect.element(form).not.toBeInTheDocument()
+  expect(await wedding()).toMatchObject({ guests: 60, customerPhone: '600700800' })
+})

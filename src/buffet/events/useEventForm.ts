@@ -1,20 +1,22 @@
-import { ref, shallowRef } from 'vue'
-import { useTask } from '@/core/api/useTask'
+import { ref } from 'vue'
+import { useDialogAbout } from '@/components/useDialogAbout'
 import { createOnce } from '@/core/api/createOnce'
 import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useTask } from '@/core/api/useTask'
 import type { BuffetEvent } from '../menu/records'
 import { eventInput, type EventForm } from './eventForm'
 
 /** The form of a new event, or of one that changes. */
 export function useEventForm(hooks: {
+  /** An event as it is known now: colleagues may change it while the form is open. */
+  newest: (event: BuffetEvent) => BuffetEvent | undefined
   begin: () => void
   refuse: (failure: unknown) => void
   created: (event: BuffetEvent, form: EventForm) => void
   changed: (event: BuffetEvent, before: BuffetEvent) => void
 }) {
-  const open = ref(false)
-  const event = shallowRef<BuffetEvent>()
+  const dialog = useDialogAbout(hooks.newest)
   /** An event whose first save got no answer may be there already, with its template's dishes. */
   const templateFixed = ref(false)
   const { running: saving, error, run: attempt } = useTask()
@@ -28,14 +30,13 @@ export function useEventForm(hooks: {
 
   function show(one?: BuffetEvent) {
     if (!one) newEvent.startNew()
-    event.value = one
     error.value = ''
     templateFixed.value = false
-    open.value = true
+    dialog.open(one)
   }
 
   async function send(form: EventForm) {
-    const before = event.value
+    const before = dialog.about
     const input = eventInput(form)
     if (before) {
       hooks.changed(await change(before.id, input), before)
@@ -56,8 +57,8 @@ export function useEventForm(hooks: {
         throw failure
       }
     })
-    if (isSaved) open.value = false
+    if (isSaved) dialog.isOpen = false
   }
 
-  return { open, event, templateFixed, saving, error, show, save }
+  return { dialog, templateFixed, saving, error, show, save }
 }

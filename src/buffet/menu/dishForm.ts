@@ -1,3 +1,4 @@
+import type { LabelKey } from '@/core/i18n/labels'
 import type { BuffetItem, BuffetItemInput } from './records'
 import { serveOffset, serveTime } from './serveTimes'
 
@@ -22,6 +23,24 @@ export interface DishForm extends DishFields {
   /** What nobody touched isn't sent: the server's own times stay as they are. */
   isServeTyped: boolean
   isPrepTyped: boolean
+}
+
+/** How the dialog names its fields. */
+export const dishFieldLabels: Readonly<Record<keyof DishForm, LabelKey>> = {
+  name: 'NAME',
+  category: 'PROD_CATEGORY',
+  handledBy: 'BUFFET_HANDLED_BY',
+  prepStationId: 'BUFFET_WHICH_KITCHEN',
+  portionPerCover: 'BUFFET_PORTION_ONE',
+  portionUnit: 'UNIT_LABEL',
+  productId: 'BUFFET_PRODUCT',
+  menuItemRefId: 'BUFFET_PICK_DISH',
+  weekdays: 'BUFFET_DAYS',
+  prepMinutes: 'BUFFET_PREP_MINUTES',
+  takeRate: 'BUFFET_TAKE',
+  serveAt: 'EVENT_SERVE_AT',
+  isServeTyped: 'EVENT_SERVE_AT',
+  isPrepTyped: 'BUFFET_PREP_MINUTES',
 }
 
 interface StationChoice {

@@ -5,8 +5,7 @@ import { newWork, workFields, workOf, type WorkForm } from '../work/workForm'
 export type Timing = 'before' | 'clock'
 
 /** An entry of the template as its dialog shows it. */
-interface TemplateForm {
-  work: WorkForm
+interface TemplateForm extends WorkForm {
   timing: Timing
   minutes: number | null
   targetTime: string | null
@@ -19,7 +18,7 @@ const usualMinutes = 60
 
 export function newTemplateForm(stations: readonly PrepStation[]): TemplateForm {
   return {
-    work: newWork(stations),
+    ...newWork(stations),
     timing: 'before',
     minutes: usualMinutes,
     targetTime: '',
@@ -31,7 +30,7 @@ export function newTemplateForm(stations: readonly PrepStation[]): TemplateForm 
 export function templateForm(entry: PrepTemplate, stations: readonly PrepStation[]): TemplateForm {
   const { minutesBeforeOpen, targetTime, weekdays, active } = entry
   return {
-    work: workOf(entry, stations),
+    ...workOf(entry, stations),
     timing: typeof minutesBeforeOpen === 'number' ? 'before' : 'clock',
     minutes: minutesBeforeOpen ?? usualMinutes,
     targetTime: targetTime ?? '',
@@ -53,7 +52,7 @@ export function weekdayList(weekdays: readonly number[]): string {
 
 /** What is saved of it, whether it is new or not. */
 export function templateFields(
-  { work, timing, minutes, targetTime, weekdays, active }: TemplateForm,
+  { timing, minutes, targetTime, weekdays, active, ...work }: TemplateForm,
   venue: Parameters<typeof workFields>[1],
 ): PrepTemplateInput {
   const isBefore = timing === 'before'

@@ -1,4 +1,4 @@
-import type { Labels } from '@/core/i18n/labels'
+import type { LabelKey, Labels } from '@/core/i18n/labels'
 import type { PrepKind, PrepStation, PrepTask, PrepTaskInput } from '../records'
 
 /** What is made, how much of it and where, as a dialog shows it: of one day or of the template. */
@@ -11,6 +11,27 @@ export interface WorkForm {
   unit: string
   stationId: string | null
   note: string
+}
+
+/** How a dialog names its fields. */
+export const workFieldLabels: Readonly<Record<keyof WorkForm, LabelKey>> = {
+  refType: 'PREP_DISH',
+  ingredientId: 'PREP_PICK_SEMI',
+  menuItemId: 'PREP_DISH_PICK',
+  name: 'PREP_NAME',
+  quantity: 'WRITEOFF_QTY',
+  unit: 'PREP_UNIT',
+  stationId: 'BUFFET_HANDLED_BY',
+  note: 'ORDER_NOTE',
+}
+
+/** What a field holds, where it isn't what people read. */
+export function workFieldText(
+  field: string,
+  value: unknown,
+  { stations }: { stations: Stations },
+): string | undefined {
+  return field === 'stationId' ? stations.find(({ id }) => id === value)?.name : undefined
 }
 
 type Stations = readonly PrepStation[]

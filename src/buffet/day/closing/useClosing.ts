@@ -16,7 +16,8 @@ import {
 } from './closing'
 import type { BuffetDayState } from '../useBuffetDay'
 
-type Draft = Readonly<Record<string, CloseFigures>>
+/** By dish, only the figures that were typed here: colleagues count the others. */
+type Draft = Readonly<Record<string, Partial<CloseFigures>>>
 
 /** Whatever else the device holds under that name is no draft. */
 function readDraft(key: string): Draft {
@@ -30,12 +31,12 @@ function readDraft(key: string): Draft {
   }
 }
 
-function readFigures(stored: Partial<CloseFigures> | null): CloseFigures {
-  const [returnedQty = null, staffQty = null, wasteQty = null] = closeFields.map((field) => {
+function readFigures(stored: Partial<CloseFigures> | null): Partial<CloseFigures> {
+  const typed = closeFields.flatMap((field) => {
     const figure = stored?.[field]
-    return typeof figure === 'number' ? figure : null
+    return typeof figure === 'number' || figure === null ? [[field, figure]] : []
   })
-  return { returnedQty, staffQty, wasteQty }
+  return Object.fromEntries(typed)
 }
 
 /**
@@ -55,8 +56,12 @@ export function useClosing(board: BuffetDayState, serviceId: () => string) {
   )
   const made = computed(() => service.value?.items.filter(({ status }) => status === 'done') ?? [])
 
-  const figuresOf = ({ id, returnedQty, staffQty, wasteQty }: BuffetPlanItem): CloseFigures =>
-    draft.value[id] ?? { returnedQty, staffQty, wasteQty }
+  const figuresOf = ({ id, returnedQty, staffQty, wasteQty }: BuffetPlanItem): CloseFigures => ({
+    returnedQty,
+    staffQty,
+    wasteQty,
+    ...draft.value[id],
+  })
   const unsaid = computed(() => made.value.filter((item) => !isSaid(item, figuresOf(item))))
   const tooMuch = (item: BuffetPlanItem) => isTooMuch(item, figuresOf(item))
 
@@ -104,8 +109,12 @@ export function useClosing(board: BuffetDayState, serviceId: () => string) {
     begin,
     figuresOf,
     tooMuch,
-    type: (item: BuffetPlanItem, field: CloseField, value: number | null) =>
-      write({ [item.id]: withTyped(item, figuresOf(item), field, value) }),
+    type(item: BuffetPlanItem, field: CloseField, value: number | null) {
+      const before = figuresOf(item)
+      const figure = withTyped(item, before, field, value)[field]
+      if (figure !== before[field])
+        write({ [item.id]: { ...draft.value[item.id], [field]: figure } })
+    },
     say: ({ id }: BuffetPlanItem, figures: CloseFigures) => write({ [id]: figures }),
     sellRest() {
       write(Object.fromEntries(unsaid.value.map(({ id }) => [id, nothingLeft])))
