@@ -69,7 +69,7 @@ export const tappedLists: Record<string, TappedList> = {
     path: '/kitchen',
     big: { planned: 150 },
     target: '[data-kds-tab=production]',
-    changed: '.batch',
+    changed: '.production:not([style*=none]) .batch',
     back: '[data-kds-tab=orders]',
   },
 }

@@ -333,6 +333,7 @@ declare module 'vue' {
     MenuGapAlert: typeof import('./menu/editor/MenuGapAlert.vue')['default']
     MenuImport: typeof import('./menu/draft/MenuImport.vue')['default']
     MenuInlineField: typeof import('./menu/editor/MenuInlineField.vue')['default']
+    MenuItemActs: typeof import('./menu/editor/MenuItemActs.vue')['default']
     MenuItemDialog: typeof import('./menu/itemForm/MenuItemDialog.vue')['default']
     MenuItemRemoval: typeof import('./menu/itemForm/MenuItemRemoval.vue')['default']
     MenuItemRow: typeof import('./menu/editor/MenuItemRow.vue')['default']

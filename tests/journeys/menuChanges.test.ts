@@ -8,7 +8,8 @@ useBrowser()
 
 async function deleteDish(owner: Page, name: string) {
   await owner.getByRole('searchbox').fill(name)
-  await press(owner, `Usuń: ${name}`)
+  await press(owner, `Więcej: ${name}`)
+  await owner.getByText('Usuń', { exact: true }).click()
   await press(owner.getByRole('dialog'), 'Potwierdź')
   await owner.getByRole('dialog').waitFor({ state: 'hidden' })
 }

@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { finish, ticket } from './stationWork.ts'
 import { tableService } from './tableService.ts'
-import { JourneyVenue, useBrowser } from './venue.ts'
+import { JourneyVenue, press, useBrowser } from './venue.ts'
 
 useBrowser()
 
@@ -48,7 +48,8 @@ test('a pizza made up on a phone is sold, cooked and printed a moment later', as
   await form.waitFor({ state: 'hidden' })
 
   await owner.getByRole('searchbox').fill('burak')
-  await owner.getByRole('button', { name: `Opcje dania: ${pizza}` }).click()
+  await press(owner, `Więcej: ${pizza}`)
+  await owner.getByText('Opcje dania', { exact: true }).click()
   const options = owner.getByRole('dialog')
   await options.getByRole('button', { name: 'Dodaj pytanie' }).click()
   await options.getByRole('textbox', { name: 'Pytanie' }).fill('Posypka')

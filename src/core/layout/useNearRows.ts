@@ -37,9 +37,11 @@ export function useNearRows(
         const id = row.dataset.row ?? ''
         if (!isIntersecting) {
           waiting.delete(id)
-          // One that is gone has no height, and asking would have the whole page laid out.
-          const height = near.delete(id) && row.isConnected && row.offsetHeight
-          if (height) heights.set(id, height)
+          // Asking the row itself would have the whole page laid out.
+          const height = boundingClientRect.height / zoomOf(row)
+          // In a list that is hidden for a while the rows stay drawn, and are there when it comes back.
+          if (!height && row.isConnected) continue
+          if (near.delete(id) && height) heights.set(id, height)
         } else if (isInSight(boundingClientRect)) near.add(id)
         else if (!near.has(id)) waiting.add(id)
       }
@@ -70,6 +72,9 @@ export function useNearRows(
     placeOf: (id: string) => `height: ${heights.get(id) ?? usualHeight}px`,
   }
 }
+
+/** Older browsers measure an element without its zoom, and don't know this. */
+const zoomOf = (element: { currentCSSZoom?: number }) => element.currentCSSZoom ?? 1
 
 function isInSight({ top, bottom }: DOMRectReadOnly): boolean {
   return top < innerHeight && bottom > 0

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { useTask } from '@/core/api/useTask'
 import type { SalesChannel } from '@/core/session/channels'
 import type { MenuEditor } from '../editor/useMenuEditor'
@@ -35,10 +35,10 @@ export function useCategoryForm(editor: MenuEditor) {
     form.value = {
       id: category?.id ?? '',
       name: category?.name ?? '',
-      vatCode: category ? (category.vatCode ?? '') : defaultVatGroup(editor.vatRates.value),
+      vatCode: category ? (category.vatCode ?? '') : defaultVatGroup(editor.vatRates),
       channelsOff: [...(category?.channelsOff ?? [])],
     }
-    if (category && editor.place.isStored.value) void packaging.open(category.id)
+    if (category && editor.place.isStored) void packaging.open(category.id)
   }
 
   async function save() {
@@ -46,12 +46,12 @@ export function useCategoryForm(editor: MenuEditor) {
     const { id, vatCode, channelsOff } = form.value
     const name = form.value.name.trim()
     if (!name || !vatCode) return
-    editor.error.value = ''
-    const hasChannels = editor.channels.value.length > 1
+    editor.error = ''
+    const hasChannels = editor.channels.length > 1
     const isSaved = await trySave(async () => {
       if (!id) return editor.place.addCategory({ name, vatCode })
       await editor.place.saveCategory(id, { name, vatCode, ...(hasChannels && { channelsOff }) })
-      if (editor.place.isStored.value) await packaging.save(id)
+      if (editor.place.isStored) await packaging.save(id)
     })
     if (!isSaved) return
     void editor.reload()
@@ -61,5 +61,5 @@ export function useCategoryForm(editor: MenuEditor) {
   /** A new one may be in the menu already. */
   const held = computed(() => unanswered.value && !form.value?.id)
 
-  return { form, packaging, isOpen, saving, error, held, open, save }
+  return reactive({ form, packaging, isOpen, saving, error, held, open, save })
 }

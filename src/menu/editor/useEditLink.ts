@@ -1,4 +1,4 @@
-import { watch, type Ref } from 'vue'
+import { watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { hasWayBack } from '@/core/boot/backNav'
 
@@ -6,10 +6,10 @@ import { hasWayBack } from '@/core/boot/backNav'
  * Other pages lead to one dish by `?edit=` and its id. Once its dialog is closed, people are back
  * where they came from.
  */
-export function useEditLink(dialogs: readonly Readonly<Ref<boolean>>[]) {
+export function useEditLink(dialogs: readonly (() => boolean)[]) {
   const route = useRoute()
   const router = useRouter()
-  let opened: Readonly<Ref<boolean>> | undefined
+  let opened: (() => boolean) | undefined
 
   const withoutLink = () => {
     const { edit: _, ...query } = route.query
@@ -20,7 +20,7 @@ export function useEditLink(dialogs: readonly Readonly<Ref<boolean>>[]) {
   async function follow(open: (itemId: string) => Promise<boolean>) {
     const { edit } = route.query
     if (typeof edit !== 'string') return
-    if (await open(edit)) opened = dialogs.find(({ value }) => value)
+    if (await open(edit)) opened = dialogs.find((isOpen) => isOpen())
     else void withoutLink()
   }
 

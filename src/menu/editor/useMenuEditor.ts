@@ -1,4 +1,4 @@
-import { computed, ref, shallowReactive, watch } from 'vue'
+import { computed, reactive, ref, shallowReactive, watch } from 'vue'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
@@ -122,7 +122,7 @@ export function useMenuEditor(onLoaded: () => void) {
     if (!(await showFailure(move(dragged, target)))) await reload()
   }
 
-  return {
+  return reactive({
     ...venue,
     /** A draft may have others, and its own money. */
     stations: computed(() => (preview.active ? preview.stations : venue.stations.value)),
@@ -149,5 +149,5 @@ export function useMenuEditor(onLoaded: () => void) {
     changeItem,
     moveTo,
     wipe,
-  }
+  })
 }

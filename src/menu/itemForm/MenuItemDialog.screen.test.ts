@@ -124,7 +124,8 @@ test('a long name gives what reads like a recipe to the description', async () =
 test('what is sold from stock goes off sale before it goes for good', async () => {
   await openMenu()
   await page.getByRole('searchbox').fill('cola')
-  await button('Usuń: Cola').click()
+  await button('Więcej: Cola').click()
+  await page.getByText('Usuń', { exact: true }).click()
   await expect.element(dialog.getByText('Na stanie jest jeszcze 168 szt')).toBeVisible()
   await expect.element(dialog.getByRole('button', { name: 'Potwierdź' })).not.toBeInTheDocument()
   await dialog.getByRole('button', { name: 'Tylko wyłącz ze sprzedaży' }).click()

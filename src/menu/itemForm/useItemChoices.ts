@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, reactive } from 'vue'
 import { useLabels, type LabelKey } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
 import { formatAllergens } from '../allergens'
@@ -39,12 +39,12 @@ export function useItemChoices(editor: MenuEditor) {
   const labels = useLabels()
 
   const categories = computed(() =>
-    editor.categories.value.map(({ id, name }): Choice => ({ value: id, title: name })),
+    editor.categories.map(({ id, name }): Choice => ({ value: id, title: name })),
   )
 
   /** One that is switched off is still named where a dish has it. */
   function stationsFor(current: string): Choice[] {
-    const offered = editor.stations.value.filter(({ id, isActive }) => isActive || id === current)
+    const offered = editor.stations.filter(({ id, isActive }) => isActive || id === current)
     return [
       { value: '', title: labels.MENU_NO_STATION },
       ...offered.map(({ id, name }) => ({ value: id, title: name })),
@@ -52,7 +52,7 @@ export function useItemChoices(editor: MenuEditor) {
   }
 
   const products = computed((): Choice[] => {
-    const all = editor.products.value
+    const all = editor.products
     const direct = all.filter(({ servedDirect }) => servedDirect)
     const offered = direct.length ? direct : all
     return [
@@ -67,16 +67,16 @@ export function useItemChoices(editor: MenuEditor) {
     { value: 'never', title: labels.RECO_BOOST_NEVER },
   ])
 
-  const vatTitle = (code: string) => vatRateTitle(editor.vatRates.value, code)
-  const alcoholVat = computed(() => highestVatCode(editor.vatRates.value))
+  const vatTitle = (code: string) => vatRateTitle(editor.vatRates, code)
+  const alcoholVat = computed(() => highestVatCode(editor.vatRates))
 
   function vatRatesFor({ isAlcohol, categoryId }: ItemForm): Choice[] {
     if (isAlcohol) return [{ value: alcoholVat.value, title: vatTitle(alcoholVat.value) }]
-    const category = editor.categories.value.find(({ id }) => id === categoryId)
+    const category = editor.categories.find(({ id }) => id === categoryId)
     const groupTitle = vatTitle(category?.vatCode || 'B')
     return [
       { value: '', title: `${labels.VAT_BY_GROUP} (${groupTitle})` },
-      ...editor.vatRates.value.map(({ code }) => ({ value: code, title: vatTitle(code) })),
+      ...editor.vatRates.map(({ code }) => ({ value: code, title: vatTitle(code) })),
     ]
   }
 
@@ -99,13 +99,13 @@ export function useItemChoices(editor: MenuEditor) {
       case 'allergens':
         return formatAllergens(labels, value as string[]) || '—'
       case 'price':
-        return formatMoney(value as number, editor.currencySymbol.value)
+        return formatMoney(value as number, editor.currencySymbol)
       default:
         return undefined
     }
   }
 
-  return {
+  return reactive({
     categories,
     stationsFor,
     products,
@@ -114,5 +114,5 @@ export function useItemChoices(editor: MenuEditor) {
     vatRatesFor,
     labelOf: (field: keyof ItemForm) => labels[fieldLabels[field]],
     formatOf,
-  }
+  })
 }

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useTask } from '@/core/api/useTask'
 import { useVersionedForm } from '@/components/editing/useVersionedForm'
 import type { MenuEditor } from '../editor/useMenuEditor'
@@ -42,8 +42,8 @@ export function useItemForm(editor: MenuEditor) {
     itemId.value = id
     isNew.value = followsName.value = !id
     error.value = ''
-    void photo.open(place.isStored.value ? id : '')
-    if (place.isStored.value) void packaging.open(id)
+    void photo.open(place.isStored ? id : '')
+    if (place.isStored) void packaging.open(id)
   }
 
   function openItem(item: MenuItem) {
@@ -63,14 +63,14 @@ export function useItemForm(editor: MenuEditor) {
     () => form.value?.name,
     (name) => {
       if (form.value && name !== undefined && followsName.value) {
-        form.value.shortName = suggestShortName(name, editor.items.value, itemId.value)
+        form.value.shortName = suggestShortName(name, editor.items, itemId.value)
       }
     },
   )
 
   async function send(edited: ItemForm, editVersion: number) {
     const isFirst = !itemId.value
-    const hasChannels = editor.channels.value.length > 1
+    const hasChannels = editor.channels.length > 1
     const body = itemInput(edited, { isNew: isNew.value, hasChannels })
     const stored = isFirst
       ? await place.addItem(body)
@@ -82,11 +82,11 @@ export function useItemForm(editor: MenuEditor) {
 
   async function save() {
     let isDone = false
-    editor.error.value = ''
+    editor.error = ''
     await trySave(async () => {
       if (!(await versioned.save())) return
       if (await photo.save(itemId.value)) editor.noteItem(itemId.value, { hasPhoto: true })
-      if (place.isStored.value) await packaging.save(itemId.value)
+      if (place.isStored) await packaging.save(itemId.value)
       isDone = true
     })
     if (!isDone) return
@@ -97,10 +97,10 @@ export function useItemForm(editor: MenuEditor) {
   const removePhoto = () =>
     trySave(async () => {
       await photo.remove(itemId.value)
-      if (!photo.hasStored.value) editor.noteItem(itemId.value, { hasPhoto: false })
+      if (!photo.hasStored) editor.noteItem(itemId.value, { hasPhoto: false })
     })
 
-  return {
+  return reactive({
     form,
     conflict,
     isOpen,
@@ -116,5 +116,5 @@ export function useItemForm(editor: MenuEditor) {
     openNew,
     save,
     removePhoto,
-  }
+  })
 }

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
 import { downscaleImage } from '@/media/downscaleImage'
@@ -64,7 +64,7 @@ export function useItemPhoto() {
     if (own === opening) stored.value = ''
   }
 
-  return {
+  return reactive({
     shown: computed(() => picked.value || stored.value),
     hasStored: computed(() => !!stored.value),
     loading,
@@ -73,5 +73,5 @@ export function useItemPhoto() {
     pick,
     save,
     remove,
-  }
+  })
 }

@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import type { MenuCategory, MenuItem } from '../editor/records'
 import type { OptionsTarget } from './useOptionsEditor'
 
@@ -22,5 +22,5 @@ export function useOptionsTarget() {
     isOpen.value = true
   }
 
-  return { isOpen, target, openItem, openCategory }
+  return reactive({ isOpen, target, openItem, openCategory })
 }

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { answerOrder } from '@/core/api/answerOrder'
 import { apiCall } from '@/core/api/client'
 import { sameSession } from '@/core/session/sessionReset'
@@ -50,5 +50,5 @@ export function useMenuPackaging() {
     byCategory.value = byItem.value = undefined
   }
 
-  return { products, byCategory, byItem, load, loadLists, refresh, clear }
+  return reactive({ products, byCategory, byItem, load, loadLists, refresh, clear })
 }

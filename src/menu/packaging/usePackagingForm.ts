@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import type { PackagingLink } from '../editor/records'
 import type { MenuPackaging } from './useMenuPackaging'
@@ -24,7 +24,7 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
     const mine = ++opening
     known.value = false
     await packaging.refresh()
-    const lists = of === 'items' ? packaging.byItem.value : packaging.byCategory.value
+    const lists = of === 'items' ? packaging.byItem : packaging.byCategory
     if (mine !== opening || !lists) return
     const stored = lists[id]
     own.value = of === 'categories' || !!stored
@@ -42,5 +42,5 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
     void packaging.loadLists()
   }
 
-  return { known, own, links, open, save }
+  return reactive({ known, own, links, open, save })
 }

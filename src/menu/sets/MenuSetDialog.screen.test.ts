@@ -34,7 +34,7 @@ test('a set whose first answer was lost is there once, and opens with what it ho
   await expect.element(dialog).not.toBeInTheDocument()
 
   await page.getByRole('searchbox').fill('uczta')
-  const open = page.getByRole('button', { name: 'Wybór zestawu: Uczta' })
+  const open = page.getByRole('button', { name: 'Edytuj pozycję: Uczta' })
   await expect.poll(() => open.elements()).toHaveLength(1)
   await open.click()
   await expect.element(dialog.getByRole('textbox', { name: 'Cena' })).toHaveValue('41,00')

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { useTask } from '@/core/api/useTask'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
@@ -43,20 +43,20 @@ export function useSetForm(editor: MenuEditor) {
     if (saving.value) return
     opening++
     newSet.startNew()
-    show('', newSetForm(editor.categories.value[0]?.id))
+    show('', newSetForm(editor.categories[0]?.id))
   }
 
   /** Whether it could be read. */
   async function openSet(id: string): Promise<boolean> {
     if (saving.value) return false
     const own = ++opening
-    editor.error.value = ''
+    editor.error = ''
     try {
       const stored = await apiCall<MenuSet>(`/menu/sets/${id}`)
       if (own === opening) show(id, setForm(stored))
       return own === opening
     } catch (failure) {
-      if (own === opening) editor.error.value = errorText(labels, failure)
+      if (own === opening) editor.error = errorText(labels, failure)
       return false
     }
   }
@@ -73,5 +73,5 @@ export function useSetForm(editor: MenuEditor) {
     void editor.reload()
   }
 
-  return { form, isOpen, saving, error, openNew, openSet, save }
+  return reactive({ form, isOpen, saving, error, openNew, openSet, save })
 }
