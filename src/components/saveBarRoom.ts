@@ -1,6 +1,9 @@
-import { onMounted, onUnmounted } from 'vue'
+import { computed, onMounted, onUnmounted, ref } from 'vue'
 
-let barsShown = 0
+const barsShown = ref(0)
+
+/** A save bar stands at the screen's lower edge. */
+export const hasSaveBar = computed(() => barsShown.value > 0)
 
 /**
  * Tells floating things how high the save bar stands (`--save-bar-h`) while one is on the screen.
@@ -12,8 +15,8 @@ export function useSaveBarRoom() {
 }
 
 function keepRoom(change: 1 | -1) {
-  barsShown += change
+  barsShown.value += change
   const { style } = document.documentElement
-  if (barsShown) style.setProperty('--save-bar-h', '72px')
+  if (hasSaveBar.value) style.setProperty('--save-bar-h', '72px')
   else style.removeProperty('--save-bar-h')
 }

@@ -37,6 +37,7 @@ async function plan(task: PrepTaskInput) {
 
 test('a manager fills the day for the guests who come, and sends it to the stations', async () => {
   await openPage('manager')
+  await button('Więcej').click()
   await button('Wypełnij z szablonu').click()
   await field('Goście dziś').fill('60')
   await dialog.getByRole('button', { name: 'Wypełnij z szablonu' }).click()
@@ -45,6 +46,7 @@ test('a manager fills the day for the guests who come, and sends it to the stati
 
   await button(/^Wyślij na stanowiska/).click()
   await expect.element(button(/^Wyślij na stanowiska/)).not.toBeInTheDocument()
+  await button('Więcej').click()
   await button('Wyczyść plan').click()
   await dialog.getByRole('button', { name: 'Wyczyść plan' }).click()
   await expect.element(tick('Bulion drobiowy')).not.toBeInTheDocument()
@@ -103,6 +105,7 @@ test('what got no answer can’t be changed until it was sent again, and stands 
 
 test('a cook plans and sends for the own station only', async () => {
   await openPage('kitchen')
+  await button('Więcej').click()
   await button('Wypełnij z szablonu').click()
   await expect.element(tick('Bulion drobiowy')).toBeVisible()
   await expect.element(tick('Lemoniada cytrynowa do dzbanków')).not.toBeInTheDocument()

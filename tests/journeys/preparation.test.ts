@@ -11,6 +11,7 @@ test('what the office plans for the day is made at the station, and both know ho
   await Promise.all([manager.goto('/prep'), cook.goto('/kitchen')])
 
   const dialog = manager.getByRole('dialog')
+  await manager.getByRole('button', { name: 'Więcej' }).click()
   await manager.getByRole('button', { name: 'Wypełnij z szablonu' }).click()
   await dialog.getByRole('textbox', { name: 'Goście dziś' }).fill('60')
   await dialog.getByRole('button', { name: 'Wypełnij z szablonu' }).click()

@@ -104,7 +104,8 @@ test('a menu that could not be read is not an empty one', async () => {
 
 test('a wiped menu begins anew with a category of its own', async () => {
   await openMenu()
-  await button('Zmień kolejność').click()
+  await button('Więcej').click()
+  await page.getByText('Zmień kolejność').click()
   const hint = page.getByText(/^Przeciągnij kategorie/)
   await expect.element(hint).toBeVisible()
   await button('Więcej').click()
@@ -149,7 +150,8 @@ test('a category says where its dishes are sold, and goes with all of them', asy
 
 test('dishes and categories are dragged into another order', async () => {
   await openMenu()
-  await button('Zmień kolejność').click()
+  await button('Więcej').click()
+  await page.getByText('Zmień kolejność').click()
   const heads = page.getByRole('heading', { level: 2 })
   await userEvent.dragAndDrop(card('ZUPY').getByTitle('Zmień kolejność'), card('PRZYSTAWKI'))
   await expect.element(heads.first()).toHaveTextContent('ZUPY')

@@ -12,7 +12,8 @@ const save = dialog.getByRole('button', { name: 'Zapisz' })
 
 test('a set whose first answer was lost is there once, and opens with what it holds', async () => {
   await renderScreen(MenuEditorPage, { as: 'owner', path: '/owner/menu' })
-  await page.getByRole('button', { name: 'Zestaw', exact: true }).click()
+  await page.getByRole('button', { name: 'Więcej' }).click()
+  await page.getByText('Zestaw', { exact: true }).click()
   await dialog.getByRole('textbox', { name: 'Pozycja' }).fill('Uczta')
   await dialog.getByRole('textbox', { name: 'Cena' }).fill('39,5')
   await dialog.getByRole('textbox', { name: 'Nazwa części zestawu' }).fill('Zupa')

@@ -116,6 +116,7 @@ test('a card with stock is hidden only after a second question, and comes back',
   await getByRole('button', { name: 'Usuń', exact: true }).click()
   await expect.element(getByText('Brak produktów')).toBeVisible()
 
+  await getByRole('button', { name: 'Więcej' }).click()
   await getByRole('button', { name: '2 ukryte karty' }).click()
   const hidden = getByRole('dialog').getByRole('listitem').filter({ hasText: 'Masło' })
   await hidden.getByRole('button', { name: 'Przywróć' }).click()
@@ -139,6 +140,7 @@ test('the owner settles a card that disagrees with its batches; supply staff see
 
 test('what a pack holds is typed while stock moves, and sent once', async () => {
   const { getByRole, getByText } = await openPage()
+  await getByRole('button', { name: /^Do uzupełnienia gramatury/ }).click()
   const field = getByRole('textbox', { name: 'Kminek: g / opak.' })
   await field.fill('12,5')
   const before = (await requestsTo('GET /products/pending')).length
@@ -158,5 +160,5 @@ test('a store room that could not be read is asked for again, not called empty',
   await simulate('/clear')
   await getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(getByRole('searchbox')).toBeVisible()
-  await expect.element(getByRole('alert')).not.toHaveTextContent('błąd')
+  await expect.element(getByRole('alert')).not.toBeInTheDocument()
 })

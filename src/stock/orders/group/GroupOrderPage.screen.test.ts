@@ -49,6 +49,7 @@ test('an order whose answer was lost is in the history once, and can’t be sent
 })
 
 test('a refused recount is explained in its question', async () => {
+  await page.getByRole('button', { name: 'Więcej' }).click()
   await page.getByRole('button', { name: 'Przelicz z list zakupów' }).click()
   await simulate('/fault', { path: '/group-orders', status: 409, error: 'BOOM', times: 1 })
   const recount = dialog.getByRole('button', { name: 'Przelicz z list zakupów' })

@@ -1,0 +1,19 @@
+/**
+ * What people press in passing. A whole row that opens something isn't among them: beside a floating
+ * button there is enough of it left.
+ */
+const controls =
+  '.v-btn, .v-field, .v-selection-control, .v-chip[role="button"], .bare-field, input, textarea, select, ' +
+  '.number-field__step, .row-button, .row-switch, [role="switch"]'
+
+/** Whether a widget that floats over the page would lie on a control, in this area of the screen. */
+export function controlBeneath(widget: Element, { left, top, width, height }: DOMRectReadOnly) {
+  const places = [0.04, 0.35, 0.65, 0.96]
+  return places.some((across) =>
+    places.some((down) => {
+      const elements = document.elementsFromPoint(left + across * width, top + down * height)
+      const beneath = elements.find((element) => !widget.contains(element))
+      return !!beneath?.closest(controls)
+    }),
+  )
+}
