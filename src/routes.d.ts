@@ -201,6 +201,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/me': RouteRecordInfo<
+      '/me',
+      '/me',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/orders': RouteRecordInfo<
       '/orders',
       '/orders',
@@ -388,6 +395,13 @@ declare module 'vue-router/auto-routes' {
       '/settings',
       Record<never, never>,
       Record<never, never>,
+      | never
+    >,
+    '/shift/[code]': RouteRecordInfo<
+      '/shift/[code]',
+      '/shift/:code',
+      { code: ParamValue<true> },
+      { code: ParamValue<false> },
       | never
     >,
     '/shopping': RouteRecordInfo<
@@ -665,6 +679,14 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/me.vue': {
+      routes:
+        | '/me'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/orders.vue': {
       routes:
         | '/orders'
@@ -880,6 +902,14 @@ declare module 'vue-router/auto-routes' {
         | never
       pathParamNames:
         | never
+    }
+    'src/pages/shift/[code].vue': {
+      routes:
+        | '/shift/[code]'
+      views:
+        | never
+      pathParamNames:
+        | 'code'
     }
     'src/pages/shopping.vue': {
       routes:

@@ -1,4 +1,4 @@
-import type { SubstituteCandidate } from '../../src/schedule/records.ts'
+import { isAway, type SubstituteCandidate } from '../../src/schedule/records.ts'
 import { monthRangeOf } from '../../src/core/time/days.ts'
 import { hasStaffPhoto } from '../account/photos.ts'
 import type { Venue, World } from '../server/world.ts'
@@ -6,7 +6,6 @@ import { plannable, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { dayLater, weekdayOf } from '../venue/clock.ts'
 import { fullTime, labourFigures, minutesOf } from './labour.ts'
-import { isAway } from './marks.ts'
 import { markOn, plannedTimeOf, type StoredShift } from './plannedTime.ts'
 import { overlap } from './shiftClock.ts'
 

@@ -1,4 +1,4 @@
-import type { ScheduleFact, SchedulePay } from '../../src/schedule/records.ts'
+import { isAway, type ScheduleFact, type SchedulePay } from '../../src/schedule/records.ts'
 import { roundMoney } from '../../src/core/money.ts'
 import type { Venue } from '../server/world.ts'
 import { attendanceOf, type WorkRecord } from '../staff/attendance.ts'
@@ -6,7 +6,6 @@ import type { CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { businessDay } from '../venue/clock.ts'
 import { fullTime, labourFigures, minutesOf, type WorkedSpan } from './labour.ts'
-import { isAway } from './marks.ts'
 import { markOn, plannedTimeOf } from './plannedTime.ts'
 import { minutesSince, venueNow } from './shiftClock.ts'
 

@@ -1,4 +1,4 @@
-import { awayMarks, type ScheduleMarkKind } from '../../src/schedule/records.ts'
+import { isAway, type ScheduleMarkKind } from '../../src/schedule/records.ts'
 import type { Venue } from '../server/world.ts'
 import { plannedTimeOf } from './plannedTime.ts'
 import { freeShifts } from './shifts.ts'
@@ -9,10 +9,6 @@ interface DayMark {
   kind: ScheduleMarkKind | null
   /** The person's own word. */
   own?: boolean
-}
-
-export function isAway(kind: ScheduleMarkKind | null | undefined): boolean {
-  return awayMarks.some((one) => one === kind)
 }
 
 /** Marks a person's day. Whoever is away has no shift then: gives the ids of those nobody has now. */

@@ -1,11 +1,10 @@
-import type { ScheduleWarning, ShiftSpan } from '../../src/schedule/records.ts'
+import { isAway, type ScheduleWarning, type ShiftSpan } from '../../src/schedule/records.ts'
 import type { Venue } from '../server/world.ts'
 import type { CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { dayLater, weekdayOf } from '../venue/clock.ts'
 import { isClosedOn } from '../venue/openingHours.ts'
 import { minutesOf } from './labour.ts'
-import { isAway } from './marks.ts'
 import { markOn, plannedTimeOf, type StoredShift } from './plannedTime.ts'
 import { dayMinutes, daysBetween, overlap } from './shiftClock.ts'
 

@@ -4,6 +4,7 @@ import { showNotice } from '@/components/notices/notices'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
+import { liveChannel } from '@/core/live/channel'
 import type { MessageActionButton } from './actionButtons'
 import { confirmRead, type PendingMessages } from './usePendingMessages'
 
@@ -23,7 +24,7 @@ export function useMessageAnswer({ message, drop }: PendingMessages) {
     running.value = key
     error.value = ''
     try {
-      if (api) await write(api)
+      if (api) await write(api).finally(() => showInSchedule(api))
       // Unconfirmed, the message only comes back once.
       if (go || ack) await confirmRead(answered).catch(() => undefined)
     } catch (failure) {
@@ -45,4 +46,9 @@ export function useMessageAnswer({ message, drop }: PendingMessages) {
     () => (error.value = ''),
   )
   return { running, error, runMessageAction }
+}
+
+/** The card lies over whatever page is open. Also an answer that got lost may have changed it. */
+function showInSchedule(path: string) {
+  if (path.startsWith('/schedule/')) liveChannel.announceOwn('schedule.changed')
 }

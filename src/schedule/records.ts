@@ -22,6 +22,12 @@ export type ScheduleMarkKind = (typeof scheduleMarks)[number]
 /** The marks of an absence; "off" and "want" only say when somebody can work. */
 export const awayMarks = ['leave', 'sick', 'absent'] as const satisfies ScheduleMarkKind[]
 
+export function isAway(
+  kind: ScheduleMarkKind | null | undefined,
+): kind is (typeof awayMarks)[number] {
+  return awayMarks.some((away) => away === kind)
+}
+
 export const absenceReasons = ['sick', 'child', 'ondemand', 'other'] as const
 export type AbsenceReason = (typeof absenceReasons)[number]
 

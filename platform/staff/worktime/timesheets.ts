@@ -6,10 +6,9 @@ import type {
   TimesheetDay,
   WorktimeTimesheet,
 } from '../../../src/roster/attendance/records.ts'
-import { awayMarks } from '../../../src/schedule/records.ts'
+import { awayMarks, isAway } from '../../../src/schedule/records.ts'
 import { workedSpan } from '../../schedule/hours.ts'
 import { fullTime, labourFigures, minutesOf } from '../../schedule/labour.ts'
-import { isAway } from '../../schedule/marks.ts'
 import { plannedTimeOf } from '../../schedule/plannedTime.ts'
 import type { StaffCall } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'

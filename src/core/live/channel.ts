@@ -48,6 +48,14 @@ export const liveChannel = {
     close()
   },
 
+  /**
+   * For a change that was made on this device, but not on the screen that shows it: the server's own
+   * event is passed over there, since it bears the name of whoever works here.
+   */
+  announceOwn(type: LiveEventType) {
+    broadcast(type)
+  },
+
   get isConnected() {
     return stream?.readyState === EventSource.OPEN
   },

@@ -7,7 +7,7 @@ type PushSubscribeResult =
 
 /** Notices on somebody's own phone or browser, also while the application is closed. */
 export function useWebPush() {
-  return { supported, isBlocked, subscribe, unsubscribe }
+  return { supported, isBlocked, current, subscribe, unsubscribe }
 }
 
 function supported(): boolean {
@@ -17,6 +17,14 @@ function supported(): boolean {
 /** Only the browser's own settings can allow them again. */
 function isBlocked(): boolean {
   return supported() && Notification.permission === 'denied'
+}
+
+/** Under what the server reaches this browser already; null when nobody has asked for notices here. */
+async function current(): Promise<PushSubscriptionJSON | null> {
+  if (!supported() || Notification.permission !== 'granted') return null
+  const registration = await navigator.serviceWorker.getRegistration('/')
+  const subscription = await registration?.pushManager.getSubscription()
+  return subscription?.toJSON() ?? null
 }
 
 /** Asks for permission where it is missing, and gives what the server needs to reach this browser. */

@@ -7,14 +7,7 @@ import { hoursOfTarget, personLine } from '../board/payTexts'
 import { holidayText } from '../board/staffing'
 import { periodText, type Period } from '../period/schedulePeriod'
 import { publicationText } from '../publishing/publication'
-import {
-  awayMarks,
-  shiftSkills,
-  type ScheduleMarkKind,
-  type ScheduleSkill,
-  type ScheduleState,
-  type Shift,
-} from '../records'
+import { isAway, shiftSkills, type ScheduleSkill, type ScheduleState, type Shift } from '../records'
 import { functionWords, markWords, shiftSkillsText, shiftSpanText } from '../scheduleVocabulary'
 import { shortForms } from './skillShorts'
 
@@ -102,7 +95,3 @@ export function scheduleDocument(labels: Labels, shown: ShownSchedule): Schedule
 
 const dayAndMonth = { day: 'numeric', month: 'numeric' } as const
 const clock = { hour: '2-digit', minute: '2-digit' } as const
-
-function isAway(mark: ScheduleMarkKind | undefined): mark is (typeof awayMarks)[number] {
-  return awayMarks.some((away) => away === mark)
-}

@@ -1,0 +1,89 @@
+import { reactive, ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { isNative } from '@/core/api/device'
+import { errorText } from '@/core/api/errorText'
+import { useLabels, type LabelKey } from '@/core/i18n/labels'
+import { onEachSession } from '@/core/session/onEachSession'
+import { sameSession } from '@/core/session/sessionReset'
+import { useWebPush } from '@/device/push/useWebPush'
+import { wakePlugin } from '@/device/push/wakePlugin'
+import { nameWakeChannels, registerDevice } from '@/wake/staffPush'
+
+const refusals = {
+  denied: 'ME_PUSH_BLOCKED',
+  unsupported: 'ME_PUSH_UNSUPPORTED',
+  error: 'PUSH_BAD_SUBSCRIPTION',
+} as const satisfies Record<string, LabelKey>
+
+/** Whether news about the person's schedule reaches this device while the application is closed. */
+export function usePushNotices() {
+  const labels = useLabels()
+  const webPush = useWebPush()
+  const isOn = ref(false)
+  const turningOn = ref(false)
+  const error = ref('')
+  /** Only the phone's own settings can allow it again. */
+  const needsSettings = ref(false)
+
+  onEachSession(async () => {
+    const isCurrent = sameSession()
+    isOn.value = false
+    // Without an answer people can turn it on, which tries again.
+    const comesHere = await (isNative() ? phoneIsReached() : browserIsReached()).catch(() => false)
+    if (comesHere && isCurrent()) isOn.value = true
+  })
+
+  async function phoneIsReached(): Promise<boolean> {
+    if ((await wakePlugin.permission()) !== 'granted') return false
+    return (await registerDevice({ silentHours: true })) === true
+  }
+
+  async function browserIsReached(): Promise<boolean> {
+    const subscription = await webPush.current()
+    if (!subscription) return false
+    await keep(subscription)
+    return true
+  }
+
+  function keep(subscription: PushSubscriptionJSON) {
+    return apiCall('/schedule/me/push', { method: 'POST', body: { subscription } })
+  }
+
+  async function turnOn(key: string) {
+    if (turningOn.value) return
+    turningOn.value = true
+    error.value = ''
+    needsSettings.value = false
+    try {
+      await (isNative() ? turnOnPhone() : turnOnBrowser(key))
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+    } finally {
+      turningOn.value = false
+    }
+  }
+
+  async function turnOnPhone() {
+    if ((await wakePlugin.requestPermission()) !== 'granted') {
+      error.value = labels.ME_PUSH_BLOCKED_APP
+      needsSettings.value = true
+      return
+    }
+    await nameWakeChannels()
+    const comesHere = await registerDevice({ personal: true })
+    if (comesHere === null) error.value = labels.ME_PUSH_APP_UNSUPPORTED
+    else isOn.value = comesHere
+  }
+
+  async function turnOnBrowser(key: string) {
+    const asked = await webPush.subscribe(key)
+    if (!asked.ok) {
+      error.value = labels[refusals[asked.reason]]
+      return
+    }
+    await keep(asked.subscription)
+    isOn.value = true
+  }
+
+  return reactive({ isOn, turningOn, error, needsSettings, turnOn })
+}
