@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, ref, withDirectives } from 'vue'
 import { VCard } from 'vuetify/components/VCard'
 import { VDialog } from 'vuetify/components/VDialog'
+import { VTextField } from 'vuetify/components/VTextField'
 import { VSkeletonLoader } from 'vuetify/components/VSkeletonLoader'
 import '../../styles/motion.css'
 import { renderScreen } from '../../../tests/screens/renderScreen'
@@ -69,4 +70,32 @@ test('a placeholder fades over the content that replaces it', async () => {
   await nextTick()
   expect(topOf('.skeleton-ghost')).toBe(topOf('p'))
   await vi.waitFor(() => expect(document.querySelector('.skeleton-ghost')).toBeNull())
+})
+
+test('whoever types at once types into a dialog’s first field, and stays in the next one', async () => {
+  const open = ref(false)
+  await renderScreen(
+    defineComponent({
+      setup: () => () =>
+        h(VDialog, { modelValue: open.value }, () =>
+          h(VCard, () => [
+            h(VTextField, { label: 'Nazwa', autofocus: true }),
+            h(VTextField, { label: 'Cena' }),
+          ]),
+        ),
+    }),
+  )
+  // None of the kit's delays pass.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  try {
+    open.value = true
+    await expect.poll(() => document.activeElement?.getAttribute('type')).toBe('text')
+    const [name, price] = document.querySelectorAll<HTMLElement>('.v-dialog input')
+    expect(document.activeElement).toBe(name)
+    price?.focus()
+    vi.advanceTimersByTime(500)
+    expect(document.activeElement).toBe(price)
+  } finally {
+    vi.useRealTimers()
+  }
 })

@@ -1,6 +1,13 @@
-const mark = 'dialog-behind'
+import { readonly, ref } from 'vue'
+import { focusFirstField } from './firstField'
 
-/** Dims every open dialog that another one lies upon. */
+const mark = 'dialog-behind'
+const count = ref(0)
+
+/** How many dialogs are open. What lies over the page makes way for each that comes. */
+export const openDialogs = readonly(count)
+
+/** Dims every open dialog that another one lies upon, and lets people type in the one on top. */
 export function dimStackedDialogs() {
   const body = new MutationObserver(findContainer)
   const overlays = new MutationObserver(markDialogsBehind)
@@ -21,6 +28,8 @@ export function dimStackedDialogs() {
 
 function markDialogsBehind() {
   const open = [...document.querySelectorAll('.v-dialog.v-overlay--active > .v-overlay__content')]
+  count.value = open.length
+  focusFirstField(open.at(-1))
   const behind = new Set(open.slice(0, -1))
   for (const content of document.querySelectorAll(`.${mark}`)) {
     if (!behind.has(content)) content.classList.remove(mark)
