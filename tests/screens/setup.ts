@@ -1,4 +1,5 @@
 import 'vuetify/styles/core'
+import '@/styles/rows.css'
 import { beforeEach, vi } from 'vitest'
 import { loadPolishLabels } from '@/core/i18n/labels'
 

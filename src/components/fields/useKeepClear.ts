@@ -13,15 +13,16 @@ const step = 12
 const endOfForm = '[data-foot], .failure'
 
 /**
- * How far a floating widget must rise so that it lies neither on the field that it serves nor on
- * what ends the field's form: "Save", and why it failed, and on no other control if there is a place
- * between them. Without a field it stays where it is.
+ * How far a floating widget must move so that it lies neither on the field that it serves nor on
+ * what ends the field's form: "Save", and why it failed. It lies on no other control either, if there
+ * is a place between them. Without a field it stays where it is.
  */
 export function useKeepClear(
   widget: Readonly<Ref<HTMLElement | null>>,
   field: () => Element | null,
 ) {
-  const lift = ref(0)
+  /** Upwards and to the left (px). */
+  const moved = ref<Move>({ up: 0, aside: 0 })
   let timer: ReturnType<typeof setInterval> | undefined
   let seenAt = NaN
 
@@ -30,32 +31,24 @@ export function useKeepClear(
     const served = field()
     if (!floating || !served) return
     const zoom = pageZoom()
-    const { left, right, height, bottom } = floating.getBoundingClientRect()
-    const start = bottom + lift.value * zoom
+    const now = { up: moved.value.up * zoom, aside: moved.value.aside * zoom }
+    const { left, bottom, width, height } = floating.getBoundingClientRect()
+    const start = new DOMRect(left + now.aside, bottom + now.up - height, width, height)
     const line = (served.closest(fieldLine) ?? served).getBoundingClientRect()
-    const inTheWay = [...buttonsOf(served)].map((one) => one.getBoundingClientRect())
-    // Nobody rises over a whole page of text.
-    if (line.height < 2 * height) inTheWay.push(line)
-    inTheWay.sort((one, other) => other.bottom - one.bottom)
-    let end = start
-    for (const area of inTheWay) {
-      if (area.right <= left || area.left >= right) continue
-      if (area.top < end && area.bottom > end - height) end = area.top - gap * zoom
-    }
-    // At the top of a low window there is nowhere to go.
-    const least = end < height ? 0 : start - end
-    const rests = seenAt === line.top
+    const least = clearOf(start, line, buttonsOf(served), gap * zoom)
+    const isAtRest = seenAt === line.top
     seenAt = line.top
     // While the page moves under it, it stays.
-    if (!rests && lift.value * zoom >= least) return
-    lift.value = freeLift(floating, { start, least, current: lift.value * zoom }) / zoom
+    if (!isAtRest && now.up >= least) return
+    const { up, aside } = freePlace(floating, start, least, now)
+    if (up !== now.up || aside !== now.aside) moved.value = { up: up / zoom, aside: aside / zoom }
   }
 
   watch(
     () => !!field(),
     (isServing) => {
       clearInterval(timer)
-      lift.value = 0
+      moved.value = { up: 0, aside: 0 }
       if (!isServing) return
       measure()
       timer = setInterval(measure, lookEvery)
@@ -64,20 +57,44 @@ export function useKeepClear(
   )
   onScopeDispose(() => clearInterval(timer))
 
-  return lift
+  return moved
 }
 
-/** The least lift at which it covers no control; the one that must be where all of the way is full. */
-function freeLift(
-  floating: HTMLElement,
-  { start, least, current }: { start: number; least: number; current: number },
-) {
-  const { left, width, height } = floating.getBoundingClientRect()
-  const isFree = (lift: number) =>
-    !controlBeneath(floating, new DOMRect(left, start - lift - height, width, height))
-  if (current >= least && isFree(current)) return current
-  for (let lift = least; lift < start - height; lift += step) if (isFree(lift)) return lift
-  return least
+interface Move {
+  up: number
+  aside: number
+}
+
+/** How far it must rise from its start at least. */
+function clearOf(start: DOMRect, line: DOMRect, buttons: Iterable<Element>, room: number): number {
+  const inTheWay = [...buttons].map((one) => one.getBoundingClientRect())
+  // Nobody rises over a whole page of text.
+  if (line.height < 2 * start.height) inTheWay.push(line)
+  inTheWay.sort((one, other) => other.bottom - one.bottom)
+  let end = start.bottom
+  for (const area of inTheWay) {
+    if (area.right <= start.left || area.left >= start.right) continue
+    if (area.top < end && area.bottom > end - start.height) end = area.top - room
+  }
+  // At the top of a low window there is nowhere to go.
+  return end < start.height ? 0 : start.bottom - end
+}
+
+/** Where it covers no control: as near as can be, and where it must be if there is no such place. */
+function freePlace(floating: HTMLElement, start: DOMRect, least: number, now: Move): Move {
+  const isFree = ({ up, aside }: Move) =>
+    !controlBeneath(
+      floating,
+      new DOMRect(start.left - aside, start.top - up, start.width, start.height),
+    )
+  if (now.up >= least && isFree(now)) return now
+  for (let up = least; up < least + 2 * start.height && up < start.top; up += step) {
+    if (isFree({ up, aside: 0 })) return { up, aside: 0 }
+  }
+  for (let aside = step; aside < start.left; aside += step) {
+    if (isFree({ up: least, aside })) return { up: least, aside }
+  }
+  return { up: least, aside: 0 }
 }
 
 function buttonsOf(field: Element): Iterable<Element> {
