@@ -33,5 +33,5 @@ test('a server that is down shows before anybody signs in, and however far the p
     ?.append(Object.assign(document.createElement('p'), { style: 'height: 3000px' }))
   scrollTo(0, 2000)
   await expect.poll(() => scrollY).toBeGreaterThan(1000)
-  expect(bar.element().getBoundingClientRect().top).toBe(0)
+  await expect.poll(() => bar.element().getBoundingClientRect().top).toBe(0)
 })

@@ -19,9 +19,19 @@ export function loadedOnOpening<Part extends Component>(loader: AsyncComponentLo
 
 /**
  * A part that the first screen can be used without, such as the dialog behind a button: its file
- * comes as soon as that screen stands, so that it is there when it is wanted. A dialog may be open
- * already when it is made.
+ * comes as soon as that screen stands, whether the part is drawn by then or not. So it is there when it
+ * is wanted, also without a network. A dialog may be open already when it is made.
  */
 export function loadedLater<Part extends Component>(loader: AsyncComponentLoader<Part>): Part {
-  return loadedOnOpening(() => afterFirstScreen(loader))
+  let file: Promise<Part | { default: Part }> | undefined
+  function load() {
+    file ??= afterFirstScreen(loader).catch((error: unknown) => {
+      // What was lost is asked for again once the part is drawn.
+      file = undefined
+      throw error
+    })
+    return file
+  }
+  load().catch(() => undefined)
+  return loadedOnOpening(load as AsyncComponentLoader<Part>)
 }

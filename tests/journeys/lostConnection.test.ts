@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { readStock } from './books.ts'
-import { finish } from './stationWork.ts'
+import { beginDelivering, delivery } from './deliveryWork.ts'
+import { finish, ticket } from './stationWork.ts'
 import { tableService } from './tableService.ts'
 import { JourneyVenue, openTile, press, useBrowser } from './venue.ts'
 
@@ -43,4 +44,38 @@ test('office and kitchen lose the network, and what they did and missed is there
   await expect
     .poll(async () => (await venue.booksOf('6', waiter)).history)
     .toContain('Piotr item_ready 1× Margherita')
+})
+
+test('a kitchen that loses the network in its first second says so once, and keeps its marks', async () => {
+  const venue = new JourneyVenue()
+  const kitchen = await venue.signIn('kitchen')
+  await ticket(kitchen, 'Margherita').waitFor()
+  // Whatever the frame fetches behind the first screen never comes.
+  await kitchen.route('**/LaterFrame-*', (route) => route.abort())
+  await kitchen.goto('/kitchen')
+  await ticket(kitchen, 'Margherita').waitFor()
+  await kitchen.context().setOffline(true)
+  await venue.simulate('/streams/end')
+  await finish(kitchen, 'Margherita')
+  await kitchen.getByText('Czeka na wysłanie: 1').waitFor()
+  const loss = kitchen.getByText('Brak internetu w tym urządzeniu')
+  await loss.first().waitFor()
+  expect(await loss.count()).toBe(1)
+})
+
+test('a courier without a network is asked at the door all the same', async () => {
+  const venue = new JourneyVenue()
+  const order = { channel: 'delivery', made: true, dish: 'margherita', address: 'ul. Hoża 27' }
+  await venue.simulate('/guest/takeout', order)
+  const courier = await beginDelivering(venue, 'courier')
+  const parcel = delivery(courier, '#105')
+  await press(parcel, 'Biorę')
+  await press(parcel, 'Jadę')
+  await parcel.getByText('W drodze').waitFor()
+  await courier.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('DeliveryOutcome')),
+  )
+  await courier.context().setOffline(true)
+  await press(parcel, 'Dostarczone')
+  await courier.getByRole('dialog').getByRole('button', { name: 'Dostarczone' }).waitFor()
 })

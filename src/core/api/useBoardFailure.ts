@@ -1,5 +1,7 @@
-import { computed, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { useLabels, type Labels } from '../i18n/labels'
+import { serverStatus } from '../live/serverMonitor'
+import { isNoAnswer } from './errors'
 import { errorText } from './errorText'
 
 /**
@@ -16,23 +18,31 @@ export function useBoardFailure(
 ) {
   const labels = useLabels()
   const cause = shallowRef<unknown>()
+  /** Nobody here did anything that failed: the board only couldn't be read. */
+  const isSilence = ref(false)
   let readUntil = 0
 
   /** Its text follows the language; an empty one closes it. */
   const failure = computed({
-    get: () => (cause.value ? textOf(labels, cause.value) : ''),
+    get() {
+      // The page's own bar says so for all its boards.
+      const isTold = isSilence.value && serverStatus.value !== 'ok'
+      return cause.value && !isTold ? textOf(labels, cause.value) : ''
+    },
     set: () => (cause.value = undefined),
   })
 
   /** What somebody did was refused: no answer to another question unsays that at once. */
   function refuse(error: unknown) {
     cause.value = error
+    isSilence.value = false
     readUntil = Date.now() + readingTime
   }
 
   /** The board itself couldn't be read. */
   function failToLoad(error: unknown) {
     cause.value = error
+    isSilence.value = isNoAnswer(error)
     readUntil = 0
   }
 
