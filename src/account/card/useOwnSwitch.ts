@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { sameSession } from '@/core/session/sessionReset'
 
 /** A switch that the account keeps. It shows the wish at once, and goes back when it is refused. */
 export function useOwnSwitch(
@@ -12,18 +11,15 @@ export function useOwnSwitch(
   const busy = ref(false)
 
   async function turn(wanted: boolean) {
-    const isCurrent = sameSession()
     on.value = wanted
     busy.value = true
     try {
       await apiCall(path, { method: 'POST', body: { on: wanted } })
     } catch (failure) {
-      // By now the switch may show how the next person has it.
-      if (!isCurrent()) return
       on.value = !wanted
       complain(failure)
     }
-    if (isCurrent()) busy.value = false
+    busy.value = false
   }
 
   return { on, busy, turn }

@@ -25,25 +25,18 @@ export function useStaffAccount(onSaved: (text: string) => void) {
 
   const roleName = computed(() => (auth.venueRole ? labels[roleLabels[auth.venueRole]] : '—'))
 
-  // A session can end under the open page, and the next person on a shared tablet goes on with it.
+  // Without an answer the card shows what it can.
   onEachSession(() => {
-    const isCurrent = sameSession()
-    photoToGuests.on.value = false
-    scheduleReserve.on.value = true
-    venueName.value = null
-    error.value = ''
-    // Without an answer the card shows what it can.
-    void loadSwitches(isCurrent)
+    void loadSwitches()
     void loadVenueName()
       .catch(() => '')
-      .then((name) => isCurrent() && (venueName.value = name))
+      .then((name) => (venueName.value = name))
   })
 
   /** Nobody turns a switch before it is known how it stands: a late answer would turn it back. */
-  async function loadSwitches(isCurrent: () => boolean) {
+  async function loadSwitches() {
     photoToGuests.busy.value = scheduleReserve.busy.value = true
     const me = await fetchMe().catch(() => null)
-    if (!isCurrent()) return
     if (me) {
       photoToGuests.on.value = me.user.photoToGuests === true
       scheduleReserve.on.value = me.user.scheduleReserve !== false
