@@ -7,7 +7,7 @@ export function usePasswordMinLength() {
 
   async function ask() {
     const policy = await apiCall<{ passwordMinLength: number }>('/auth/policy', {
-      silentHours: true,
+      silentBackground: true,
     })
     if (policy.passwordMinLength > 0) minLength.value = policy.passwordMinLength
   }

@@ -8,7 +8,7 @@ let lastAttempt = -Infinity
 export function postCourierPosition(lat: number, lng: number) {
   if (Date.now() - lastAttempt < sendAtMostEvery) return
   lastAttempt = Date.now()
-  const options = { method: 'POST', body: { lat, lng }, silentHours: true, onlyOnce: true }
+  const options = { method: 'POST', body: { lat, lng }, silentBackground: true, onlyOnce: true }
   apiCall('/delivery/position', options).catch(() => undefined)
 }
 

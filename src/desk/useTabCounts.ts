@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { DeliveryQueue } from '@/courier/records'
@@ -10,7 +10,7 @@ import type { DeskTab } from './layout'
 export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
   const counts = shallowRef<Record<string, number>>({})
   const blinking = shallowRef<ReadonlySet<string>>(new Set())
-  const beginCount = answerOrder()
+  const beginCount = dropLateAnswers()
 
   function note(key: string, count: number) {
     const grown = count > (counts.value[key] ?? 0)
@@ -43,16 +43,16 @@ export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
 
 async function countWaiting({ board, stationId }: DeskTab): Promise<number> {
   if (board === 'sala') {
-    return (await apiCall<unknown[]>('/sessions/ready', { silentHours: true })).length
+    return (await apiCall<unknown[]>('/sessions/ready', { silentBackground: true })).length
   }
   if (board === 'lada') {
-    const orders = await apiCall<TakeoutOrder[]>('/takeout', { silentHours: true })
+    const orders = await apiCall<TakeoutOrder[]>('/takeout', { silentBackground: true })
     return orders.filter(({ status }) => status !== 'delivering').length
   }
   if (board === 'kurier') {
     const { orders } = await apiCall<DeliveryQueue>('/delivery/queue', {
       query: { v: 2 },
-      silentHours: true,
+      silentBackground: true,
     })
     return orders.filter(({ status }) => status === 'ready').length
   }

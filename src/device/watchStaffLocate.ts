@@ -14,7 +14,7 @@ export function watchStaffLocate(): () => void {
         : { native: false, error: 'unsupported' }
       const path = `/venue/staff/locate/${requestId}/reply`
       // Whoever asked sees that this device said nothing.
-      await apiCall(path, { method: 'POST', body, silentHours: true }).catch(() => undefined)
+      await apiCall(path, { method: 'POST', body, silentBackground: true }).catch(() => undefined)
     },
   )
 }

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -12,7 +12,7 @@ export function useSessionHistory() {
   const report = shallowRef<SessionHistory>()
   const loading = ref(false)
   const { failure, failToLoad, loaded } = useBoardFailure()
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   const sessions = computed(
     () => new Map(report.value?.sessions.map((session) => [session.sessionId, session])),
@@ -36,7 +36,9 @@ export function useSessionHistory() {
     const isCurrent = beginLoad()
     loading.value = true
     try {
-      const reply = await apiCall<SessionHistory>('/sessions/history', { silentHours: background })
+      const reply = await apiCall<SessionHistory>('/sessions/history', {
+        silentBackground: background,
+      })
       if (!isSame() || !isCurrent()) return
       report.value = reply
       loaded()

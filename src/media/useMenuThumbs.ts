@@ -64,7 +64,7 @@ function startLoad(venueId: string) {
 
 async function loadThumbs(venueId: string) {
   try {
-    const thumbs = await apiCall<Thumbs>('/menu/photos/thumbs', { silentHours: true })
+    const thumbs = await apiCall<Thumbs>('/menu/photos/thumbs', { silentBackground: true })
     if (!isActive(venueId)) return
     cache.value = { venueId, thumbs }
     loadedAt = Date.now()
@@ -88,10 +88,12 @@ async function makeMissing(venueId: string) {
 
 async function makeThumb(itemId: string): Promise<string | null> {
   const path = `/menu/items/${itemId}`
-  const { dataUrl } = await apiCall<{ dataUrl?: string }>(`${path}/photo`, { silentHours: true })
+  const { dataUrl } = await apiCall<{ dataUrl?: string }>(`${path}/photo`, {
+    silentBackground: true,
+  })
   if (!dataUrl) return null
   const thumbUrl = await squareThumbnail(dataUrl)
-  await apiCall(`${path}/thumb`, { method: 'PUT', body: { thumbUrl }, silentHours: true })
+  await apiCall(`${path}/thumb`, { method: 'PUT', body: { thumbUrl }, silentBackground: true })
   return thumbUrl
 }
 

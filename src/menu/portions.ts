@@ -8,7 +8,7 @@ type Portions = ReadonlyMap<string, Partial<Count>>
 
 /** What is free to sell now. Nothing without an answer: the server has the last word anyway. */
 export async function loadPortions(): Promise<Portions> {
-  const options = { query: { net: 1 }, silentHours: true }
+  const options = { query: { net: 1 }, silentBackground: true }
   const counts = await apiCall<({ menuItemId: string } & Count)[]>(
     '/menu/availability',
     options,

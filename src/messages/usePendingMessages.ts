@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { showNotice } from '@/components/notices/notices'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -23,7 +23,7 @@ export function usePendingMessages() {
   const messages = shallowRef<StaffMessage[]>([])
   const acknowledging = ref(false)
   const failure = ref('')
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
   let announced = ''
   let dropped = 0
 
@@ -34,7 +34,7 @@ export function usePendingMessages() {
     const droppedBefore = dropped
     // What can't be read now is asked for again soon.
     const list = await apiCall<StaffMessage[]>('/staff-messages/pending', {
-      silentHours: true,
+      silentBackground: true,
     }).catch(() => null)
     if (!list || !isSameSession() || !isNewest()) return
     // The list still holds what has been answered since it was asked for.

@@ -16,7 +16,7 @@ export function useRecipientsCount(hasRoom: () => boolean = () => true) {
     if (!auth.isLoggedIn || !hasRoom()) return
     const current = sameSession()
     const list = await apiCall<unknown[]>('/staff-messages/recipients', {
-      silentHours: true,
+      silentBackground: true,
     }).catch(() => null)
     if (list && current()) recipients.value = list.length
   }

@@ -22,7 +22,7 @@ export async function loadExchangeRates(currency: string): Promise<ExchangeRates
 async function fetchRates(currency: string): Promise<ExchangeRates> {
   const reply = await apiCall<{ rates?: ExchangeRates }>('/exchange-rates', {
     query: { to: currency },
-    silentHours: true,
+    silentBackground: true,
   })
   return reply.rates ?? {}
 }

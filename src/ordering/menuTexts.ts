@@ -34,7 +34,7 @@ export function useMenuI18n(base: () => string) {
     let reply: MenuTranslations
     try {
       const path = `${base()}/menu/i18n`
-      reply = await apiCall(path, { query: { lang: language() }, silentHours: true })
+      reply = await apiCall(path, { query: { lang: language() }, silentBackground: true })
     } catch {
       return // The texts stay as they are: the menu can be read without.
     }

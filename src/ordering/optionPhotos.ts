@@ -10,7 +10,7 @@ const loading = new Map<string, Promise<OptionPhotos>>()
 export function loadOptionPhotos(address: string): Promise<OptionPhotos> {
   let photos = loading.get(address)
   if (!photos) {
-    photos = apiCall<OptionPhotos>(address, { silentHours: true }).catch(() => {
+    photos = apiCall<OptionPhotos>(address, { silentBackground: true }).catch(() => {
       loading.delete(address)
       return {}
     })

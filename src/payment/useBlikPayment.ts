@@ -88,7 +88,7 @@ export function useBlikPayment(onPaid: () => void) {
 async function statusOf(paymentId: string): Promise<string | undefined> {
   try {
     const path = `/sessions/payments/${paymentId}`
-    return (await apiCall<{ status: string }>(path, { silentHours: true })).status
+    return (await apiCall<{ status: string }>(path, { silentBackground: true })).status
   } catch {
     return undefined
   }

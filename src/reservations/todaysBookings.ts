@@ -33,6 +33,6 @@ async function serviceDay(): Promise<string> {
 function bookingsOf(date: string): Promise<Reservation[] | null> {
   return apiCall<Reservation[]>('/reservations/day', {
     query: { date },
-    silentHours: true,
+    silentBackground: true,
   }).catch(() => null)
 }

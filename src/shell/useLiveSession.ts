@@ -69,7 +69,10 @@ async function reportDevice(path: string) {
 }
 
 function touchDevice() {
-  return apiCall<{ lock?: boolean }>('/venue/devices/touch', { method: 'POST', silentHours: true })
+  return apiCall<{ lock?: boolean }>('/venue/devices/touch', {
+    method: 'POST',
+    silentBackground: true,
+  })
 }
 
 export function isOwnSchedule(path: string): boolean {

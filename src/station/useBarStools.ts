@@ -1,5 +1,5 @@
 import { onMounted, ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -28,7 +28,7 @@ export function useBarStools() {
   /** Nobody knows yet whether there are any. */
   const firstLoadRunning = ref(true)
   let isListed = false
-  const askInOrder = answerOrder()
+  const askInOrder = dropLateAnswers()
 
   async function load() {
     try {

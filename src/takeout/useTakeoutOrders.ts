@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { useFreshIds } from '@/core/motion/useFreshIds'
@@ -12,7 +12,7 @@ interface Listing {
   /** Which of the open orders are listed. */
   lists: (order: TakeoutOrder) => boolean
   /** The closed venue isn't told of here. */
-  silentHours?: boolean
+  silentBackground?: boolean
   loaded?: (orders: readonly TakeoutOrder[]) => void
   failed?: (error: unknown) => void
 }
@@ -21,17 +21,17 @@ interface Listing {
 const settleFor = 100
 
 /** The venue's open takeout orders, current while the component is there. */
-export function useTakeoutOrders({ lists, silentHours, loaded, failed }: Listing) {
+export function useTakeoutOrders({ lists, silentBackground, loaded, failed }: Listing) {
   /** An order that hasn't changed stays the same record, so that only the others are drawn anew. */
   const orders = shallowRef<readonly TakeoutOrder[]>([])
   const { note, isFresh } = useFreshIds()
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   async function load() {
     const isNewest = beginLoad()
     const isSameSession = sameSession()
     try {
-      const reply = await apiCall<TakeoutOrder[]>('/takeout', { silentHours, recurring: true })
+      const reply = await apiCall<TakeoutOrder[]>('/takeout', { silentBackground, recurring: true })
       if (!isSameSession() || !isNewest()) return
       orders.value = keepUnchanged(orders.value, reply.filter(lists))
       note(orders.value.map(({ sessionId }) => sessionId))

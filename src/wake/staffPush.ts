@@ -13,7 +13,7 @@ export async function registerStaffPush() {
   if (!isNative() || !auth.isLoggedIn || (await wakePlugin.permission()) !== 'granted') return
   await nameWakeChannels()
   // The next start or the next person tries again.
-  await registerDevice({ silentHours: true }).catch(() => null)
+  await registerDevice({ silentBackground: true }).catch(() => null)
 }
 
 /** What the phone's own settings call the kinds of alerts. */
@@ -29,8 +29,8 @@ export async function nameWakeChannels() {
  */
 export async function registerDevice({
   personal,
-  silentHours,
-}: { personal?: true; silentHours?: boolean } = {}): Promise<boolean | null> {
+  silentBackground,
+}: { personal?: true; silentBackground?: boolean } = {}): Promise<boolean | null> {
   const token = await wakePlugin.token()
   if (!token) return null
   const lang = emptyToUndefined(useAuthStore().language)
@@ -38,7 +38,7 @@ export async function registerDevice({
   const reply = await apiCall<{ personal?: boolean }>('/push/staff/register', {
     method: 'POST',
     body,
-    silentHours,
+    silentBackground,
   })
   return reply.personal === true
 }
@@ -54,7 +54,7 @@ export async function unregisterStaffPush() {
 async function forgetDevice(token: string) {
   const body = { token }
   try {
-    await apiCall('/push/staff/unregister', { method: 'POST', body, silentHours: true })
+    await apiCall('/push/staff/unregister', { method: 'POST', body, silentBackground: true })
   } catch {
     // The next person who signs in here takes the device over.
   }

@@ -10,7 +10,7 @@ export async function photoOf(subjectType: string, subjectId: string): Promise<s
   const { dataUrl } = await apiCall<{ dataUrl?: string | null }>(
     `/avatars/${subjectType}/${subjectId}`,
     {
-      silentHours: true,
+      silentBackground: true,
     },
   )
   photos.set(person, dataUrl ?? '')

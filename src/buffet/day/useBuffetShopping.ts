@@ -18,7 +18,7 @@ export function useBuffetShopping(board: BuffetDayState) {
 
   /** By when the first of it has to be bought. */
   async function readEarliest(): Promise<string> {
-    const { buy, radar } = await apiCall<ShoppingList>('/shopping', { silentHours: true })
+    const { buy, radar } = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
     const [first = ''] = [...buy, ...radar]
       .filter(
         ({ source, status }) => source === 'buffet' && !['bought', 'received'].includes(status),

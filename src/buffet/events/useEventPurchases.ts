@@ -10,7 +10,7 @@ function namesFrom(path: '/products' | '/suppliers') {
   return async (): Promise<ReadonlyMap<string, string>> => {
     if (names) return names
     try {
-      const all = await apiCall<{ id: string; name: string }[]>(path, { silentHours: true })
+      const all = await apiCall<{ id: string; name: string }[]>(path, { silentBackground: true })
       return (names = new Map(all.map(({ id, name }) => [id, name])))
     } catch {
       // Without them the rows still say what to buy.
@@ -21,7 +21,7 @@ function namesFrom(path: '/products' | '/suppliers') {
 
 async function listedFor(event: BuffetEvent): Promise<EventGoods[]> {
   try {
-    const list = await apiCall<ShoppingList>('/shopping', { silentHours: true })
+    const list = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
     const all: EventGoods[] = [...list.buy, ...list.radar, ...(list.ordered ?? [])]
     return all.filter(({ eventId }) => eventId === event.id)
   } catch {

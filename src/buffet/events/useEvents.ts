@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -20,13 +20,13 @@ export function useEvents() {
   const rooms = shallowRef<readonly { id: string; name: string }[]>([])
   /** By event, how many of its goods have no stock card. */
   const withoutCard = shallowRef<ReadonlyMap<string, number>>(new Map())
-  const eventOrder = answerOrder()
-  const listOrder = answerOrder()
+  const eventOrder = dropLateAnswers()
+  const listOrder = dropLateAnswers()
 
   async function countWithoutCard() {
     const isNewest = listOrder()
     try {
-      const { buy, radar } = await apiCall<ShoppingList>('/shopping', { silentHours: true })
+      const { buy, radar } = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
       if (!isNewest()) return
       const counts = new Map<string, number>()
       for (const { eventId, needsCard } of [...buy, ...radar]) {

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import type { BuffetItem } from './records'
 
@@ -9,7 +9,7 @@ export function useBuffetDishes(selection: Ref<string>, onFailure: (failure: unk
   const isLoading = ref(false)
   const isLoaded = computed(() => answer.value.of === selection.value)
   const dishes = computed(() => (isLoaded.value ? answer.value.dishes : []))
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   async function loadDishes() {
     const of = selection.value

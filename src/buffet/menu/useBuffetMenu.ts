@@ -104,7 +104,9 @@ export function useBuffetMenu(eventId: string, templateId: string) {
   const withoutCard = ref(0)
   async function countShopping() {
     if (!eventId) return
-    const list = await apiCall<ShoppingList>('/shopping', { silentHours: true }).catch(() => null)
+    const list = await apiCall<ShoppingList>('/shopping', { silentBackground: true }).catch(
+      () => null,
+    )
     if (!list) return
     const entries = [...list.buy, ...list.radar]
     withoutCard.value = entries.filter((one) => one.needsCard && one.eventId === eventId).length

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import type { BuffetEvent, BuffetService } from './records'
 
@@ -35,7 +35,7 @@ export function useBuffetServices(eventId: string, templateId: string) {
     selection.value = template.id
   }
 
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
   async function loadServices() {
     const isNewest = beginLoad()
     const [list, events] = await Promise.all([

@@ -125,7 +125,7 @@ test('a call in the background covers no screen and leaves no trace', async () =
   let error = 'OUTSIDE_HOURS'
   fakeServer(() => ({ status: 403, error }))
 
-  await failureOf(apiCall('/orders', { silentHours: true }))
+  await failureOf(apiCall('/orders', { silentBackground: true }))
   expect(events).toEqual([])
   expect(lastErrorSummary() ?? '').not.toContain('OUTSIDE_HOURS')
 
@@ -134,7 +134,7 @@ test('a call in the background covers no screen and leaves no trace', async () =
   expect(lastErrorSummary()).toBe('OUTSIDE_HOURS · GET /orders')
 
   error = 'DEVICE_NOT_ALLOWED'
-  await failureOf(apiCall('/orders', { silentHours: true }))
+  await failureOf(apiCall('/orders', { silentBackground: true }))
   expect(events.at(-1)).toBe('morenta:device-blocked')
   vi.advanceTimersByTime(5 * 60_000 + 1)
   expect(lastErrorSummary()).toBeNull()

@@ -12,7 +12,7 @@ import { nativeToken, rotateNativeToken } from './tokens'
 
 export interface RequestOptions extends HttpOptions {
   /** For calls in the background: no closed-venue overlay, and no trace in the last failure. */
-  silentHours?: boolean
+  silentBackground?: boolean
 }
 
 /** Gives the code with which the device itself refuses a write, or nothing to let it through. */
@@ -75,12 +75,12 @@ export async function apiFetch<Data = unknown>(
   options: RequestOptions = {},
   target: RequestTarget = 'current',
 ): Promise<ReplyEnvelope<Data>> {
-  const { silentHours = false, ...rest } = options
+  const { silentBackground = false, ...rest } = options
   const path = anyPath.startsWith('/') ? anyPath : `/${anyPath}`
   const method = (options.method ?? 'GET').toUpperCase()
   const mutating = mutatingMethods.includes(method)
 
-  const refusal = mutating && guard?.(path, method, silentHours)
+  const refusal = mutating && guard?.(path, method, silentBackground)
   if (refusal) throw new ApiError(423, refusal)
   if (mutating) await passGate(path)
 
@@ -101,8 +101,8 @@ export async function apiFetch<Data = unknown>(
   } catch (error) {
     if (!(error instanceof ApiError)) throw error
     if (!session) reachabilityHook?.(!isNoAnswer(error))
-    announceRefusal(error, path, silentHours)
-    if (!silentHours) recordRequestError(error.message, method, path)
+    announceRefusal(error, path, silentBackground)
+    if (!silentBackground) recordRequestError(error.message, method, path)
     throw error
   } finally {
     settled()
@@ -148,10 +148,11 @@ function keepFreshToken(fresh: string, sent: Headers, session: BearerSession | n
 function announceRefusal(
   { statusCode, message: code }: ApiError,
   path: string,
-  silentHours: boolean,
+  silentBackground: boolean,
 ) {
   // Who asks for the session itself hears the answer.
   if (statusCode === 401 && path !== '/auth/me') dispatchEvent(new Event('morenta:session-refused'))
   if (code === 'DEVICE_NOT_ALLOWED') dispatchEvent(new Event('morenta:device-blocked'))
-  if (code === 'OUTSIDE_HOURS' && !silentHours) dispatchEvent(new Event('morenta:hours-blocked'))
+  if (code === 'OUTSIDE_HOURS' && !silentBackground)
+    dispatchEvent(new Event('morenta:hours-blocked'))
 }

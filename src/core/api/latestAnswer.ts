@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
-import { answerOrder } from './answerOrder'
+import { dropLateAnswers } from './dropLateAnswers'
 
 /** What the server said last; an answer that comes late never takes the place of a newer one. */
 export function latestAnswer<Answer>(first: Answer, ask: () => Promise<Answer>) {
   const state = shallowRef(first)
-  const begin = answerOrder()
+  const begin = dropLateAnswers()
 
   /** Gives what shows the answer; that says false when a newer one stands already. */
   async function hold(answering: Promise<Answer>): Promise<() => boolean> {

@@ -117,7 +117,7 @@ export const useTranslationsStore = defineStore('translations', () => {
 })
 
 function fetchQuietly<Data>(path: string): Promise<Data | undefined> {
-  return quietly(apiCall<Data>(path, { silentHours: true }))
+  return quietly(apiCall<Data>(path, { silentBackground: true }))
 }
 
 function cacheKey(code: string) {

@@ -122,7 +122,9 @@ export function loadVenueChannels(): Promise<VenueChannels> {
 
 async function fetchChannels(): Promise<VenueChannels | null> {
   try {
-    const reply = await apiCall<Partial<VenueChannels>>('/venue/channels', { silentHours: true })
+    const reply = await apiCall<Partial<VenueChannels>>('/venue/channels', {
+      silentBackground: true,
+    })
     return { ...defaultChannels, ...reply }
   } catch {
     return null

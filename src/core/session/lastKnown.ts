@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { answerOrder } from '../api/answerOrder'
+import { dropLateAnswers } from '../api/dropLateAnswers'
 import { onSessionReset, sameSession } from './sessionReset'
 
 /**
@@ -8,7 +8,7 @@ import { onSessionReset, sameSession } from './sessionReset'
  */
 export function lastKnown<State>(ask: () => Promise<State | null>) {
   const state = shallowRef<State | null>(null)
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
   let asked: Promise<void> | undefined
   onSessionReset(() => {
     state.value = null

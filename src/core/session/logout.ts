@@ -58,7 +58,7 @@ let sending: Promise<void> | undefined
 /** Tells the server of a sign-out that it hasn't heard of. Never fails. */
 export function sendOwedSignOut(): Promise<void> {
   if (!isSignOutOwed()) return Promise.resolve()
-  sending ??= apiCallNoData('/auth/logout', { method: 'POST', silentHours: true })
+  sending ??= apiCallNoData('/auth/logout', { method: 'POST', silentBackground: true })
     .then(
       () => storeSignOutOwed(false),
       () => undefined,

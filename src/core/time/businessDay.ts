@@ -30,7 +30,7 @@ export function venueBusinessDay(): Promise<string | null> {
 async function askBusinessDay(): Promise<string | null> {
   const current = sameSession()
   const reply = await apiCall<{ businessDay?: string }>('/venue/hours/service', {
-    silentHours: true,
+    silentBackground: true,
   }).catch(() => null)
   if (!current()) return null
   asking = null

@@ -44,7 +44,7 @@ export function useGuestChat() {
     const isSameSession = sameSession()
     for (const { sessionId } of onRoad) {
       const messages = await apiCall<DeliveryChatMessage[]>(`/delivery/${sessionId}/chat`, {
-        silentHours: true,
+        silentBackground: true,
       }).catch(() => undefined)
       if (!isSameSession()) return
       if (!messages) continue

@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -17,13 +17,13 @@ export function useCourierDuty(changed: () => void) {
   /** The user id of the courier whose change is on its way; "own" for the person's own. */
   const busy = ref<string>()
   const { write } = createRepeatableWrite()
-  const beginAnswer = answerOrder()
+  const beginAnswer = dropLateAnswers()
 
   async function load() {
     const isNewest = beginAnswer()
     const isSameSession = sameSession()
     // The card keeps what it knows, and the next load comes soon.
-    const reply = await apiCall<CourierDuty>('/delivery/ready', { silentHours: true }).catch(
+    const reply = await apiCall<CourierDuty>('/delivery/ready', { silentBackground: true }).catch(
       () => undefined,
     )
     if (reply && isSameSession() && isNewest()) duty.value = reply

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -24,7 +24,7 @@ export function useCourierOverview(refreshed: () => void) {
   const now = ref(Date.now())
   /** A delivery is being assigned: the couriers to choose among must not move. */
   const held = ref(false)
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   async function load() {
     if (held.value) return

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { withTimeout } from '@/core/withTimeout'
@@ -14,7 +14,7 @@ export interface VenueSignal {
 
 const venueSignals = shallowRef<VenueSignal[]>([])
 const recordings = new Map<SignalKind, HTMLAudioElement>()
-const beginLoad = answerOrder()
+const beginLoad = dropLateAnswers()
 const unknownLength = 1500
 const silence = 0.0001
 
@@ -27,7 +27,9 @@ export function useVenueSignals() {
 /** Reads the venue's recordings and keeps them ready to sound at once. */
 export async function loadVenueSignals(): Promise<VenueSignal[]> {
   const mayShow = beginLoad()
-  const reply = await apiCall<unknown>('/venue/signals', { silentHours: true }).catch(() => null)
+  const reply = await apiCall<unknown>('/venue/signals', { silentBackground: true }).catch(
+    () => null,
+  )
   if (!mayShow()) return venueSignals.value
   venueSignals.value = Array.isArray(reply) ? (reply as VenueSignal[]) : []
   recordings.clear()

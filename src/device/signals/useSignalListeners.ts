@@ -37,7 +37,7 @@ export function useSignalListeners() {
 async function readDesk() {
   const isCurrent = sameSession()
   const desk = await apiCall<{ tabs?: string[] }>('/venue/my-desk', {
-    silentHours: true,
+    silentBackground: true,
   }).catch(() => null)
   if (isCurrent()) buffetDesk.value = desk?.tabs?.includes('bufet') ?? false
 }

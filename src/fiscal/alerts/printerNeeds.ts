@@ -6,7 +6,7 @@ import { takesMoney } from '../fiscalRights'
 import { familyOf } from '../printerFamily'
 import type { PrinterHealthAlert } from '../records'
 
-const quietly = { silentHours: true }
+const quietly = { silentBackground: true }
 
 /** How many receipts still have to be printed, for those who take the money. */
 export const { state: pendingReceipts, load: loadPendingReceipts } = lastKnown(async () => {

@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -13,13 +13,13 @@ export function usePunching(isOn: () => boolean) {
   const queue = shallowRef<EmergencyReceipt[]>([])
   const isMarking = ref(false)
   const error = ref('')
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   async function load() {
     const isNewest = beginLoad()
     const path = '/fiscal/receipts/to-punch'
     const waiting = isOn()
-      ? await apiCall<EmergencyReceipt[]>(path, { silentHours: true }).catch(() => null)
+      ? await apiCall<EmergencyReceipt[]>(path, { silentBackground: true }).catch(() => null)
       : []
     if (waiting && isNewest()) queue.value = waiting
   }
@@ -30,7 +30,7 @@ export function usePunching(isOn: () => boolean) {
     error.value = ''
     const failure = await apiCall(`/fiscal/receipts/${id}/punched`, {
       method: 'POST',
-      silentHours: true,
+      silentBackground: true,
     }).then(
       () => undefined,
       (cause: unknown) => cause,

@@ -6,7 +6,7 @@ import { staffAskAvailable } from '../../components/staffPanels'
 export async function learnAssistantOffer() {
   const isSameSession = sameSession()
   const offer = await apiCall<{ available: boolean }>('/assistant', {
-    silentHours: true,
+    silentBackground: true,
   }).catch(() => null)
   if (isSameSession()) staffAskAvailable.value = offer?.available ?? false
 }

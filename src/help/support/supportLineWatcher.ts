@@ -50,7 +50,7 @@ export function startSupportLineWatcher(router: Router) {
     apiCall('/venue/support/screen', {
       method: 'POST',
       body: { path, device, active },
-      silentHours: true,
+      silentBackground: true,
     }).catch(() => {
       // The next report says more than this one.
     })

@@ -12,7 +12,7 @@ interface SupportRequestState {
 }
 
 const { state, load, change } = lastKnown(() =>
-  apiCall<SupportRequestState>('/venue/support/request', { silentHours: true }),
+  apiCall<SupportRequestState>('/venue/support/request', { silentBackground: true }),
 )
 
 export const loadSupportRequest = load

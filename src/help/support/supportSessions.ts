@@ -5,7 +5,7 @@ import { lastKnown } from '@/core/session/lastKnown'
 
 const { state, load, change } = lastKnown(async () => {
   const { sessions } = await apiCall<{ sessions: SupportSession[] }>('/venue/support', {
-    silentHours: true,
+    silentBackground: true,
   })
   return sessions
 })

@@ -28,7 +28,7 @@ export function useSetupNudge() {
   onScopeDispose(() => (left = true))
 
   async function ask() {
-    const state = await apiCall<OnboardingState>('/venue/onboarding', { silentHours: true })
+    const state = await apiCall<OnboardingState>('/venue/onboarding', { silentBackground: true })
     // An answer that comes late must not take the owner away from another page.
     if (left) return
     setupDone.value = state.onboardingDone

@@ -35,7 +35,7 @@ export function usePushNotices() {
 
   async function phoneIsReached(): Promise<boolean> {
     if ((await wakePlugin.permission()) !== 'granted') return false
-    return (await registerDevice({ silentHours: true })) === true
+    return (await registerDevice({ silentBackground: true })) === true
   }
 
   async function browserIsReached(): Promise<boolean> {

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { createOnce } from '@/core/api/createOnce'
 import { deleteRecord } from '@/core/api/deleteRecord'
@@ -16,7 +16,7 @@ export function useSavedMenu() {
   const stored = shallowRef<readonly MenuCategory[]>([])
   /** Only a menu that has been read can be known to be empty. */
   const isRead = ref(false)
-  const newAnswer = answerOrder()
+  const newAnswer = dropLateAnswers()
   const { write } = createRepeatableWrite()
   /** Names and prices that were typed in a row and are still on their way. */
   const edits = usePendingEdits<Partial<MenuItem>>()

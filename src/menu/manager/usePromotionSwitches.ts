@@ -13,7 +13,7 @@ export function usePromotionSwitches({ refuse }: BoardFailure) {
 
   async function load() {
     try {
-      promotions.value = await apiCall('/promotions/switches', { silentHours: true })
+      promotions.value = await apiCall('/promotions/switches', { silentBackground: true })
     } catch {
       // Those that are shown stay.
     }

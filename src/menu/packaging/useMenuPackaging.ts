@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { sameSession } from '@/core/session/sessionReset'
 import type { CategoryPackaging, ItemPackaging, PackagingOption } from '../editor/records'
@@ -12,7 +12,7 @@ export function useMenuPackaging() {
   /** Nothing until they were read: a list that nobody has seen must not be replaced. */
   const byCategory = shallowRef<CategoryPackaging>()
   const byItem = shallowRef<ItemPackaging>()
-  const newAnswer = answerOrder()
+  const newAnswer = dropLateAnswers()
 
   async function loadLists() {
     const [isSame, isNewest] = [sameSession(), newAnswer()]

@@ -108,7 +108,7 @@ export function useSpokenRows(
     const answers = await apiCall<ServerMatch[]>('/menu/voice-match', {
       method: 'POST',
       body,
-      silentHours: true,
+      silentBackground: true,
     }).catch((): ServerMatch[] => [])
     if (asked !== generation) return
     uncertain.forEach(({ key }, index) => {

@@ -11,7 +11,7 @@ const isUnavailable = (error: unknown) =>
 /** What the whole day asks of kitchen and bar. The plan can be worked off without it. */
 export function usePrepDay() {
   const { state, load, held } = latestAnswer<PrepDay | undefined>(undefined, () =>
-    apiCall<PrepDay>('/prep/day', { recurring: true, silentHours: true }).catch((error) => {
+    apiCall<PrepDay>('/prep/day', { recurring: true, silentBackground: true }).catch((error) => {
       if (isUnavailable(error)) return undefined
       throw error
     }),

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
 import type { Ingredient, IngredientCatalogue, RecipeBook } from '../records'
@@ -45,7 +45,7 @@ export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
   })
   /** What couldn't be done, for the screen's own alert. */
   const error = ref('')
-  const nextAnswer = answerOrder()
+  const nextAnswer = dropLateAnswers()
 
   async function load() {
     const isNewest = nextAnswer()

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { useLabels } from '@/core/i18n/labels'
 import { cameOrFailed } from '@/core/layout/hasCome'
 import { onLive } from '@/core/live/onLive'
@@ -52,7 +52,7 @@ export function useRecipesPage() {
     book: () => book.value,
   })
 
-  const nextDishes = answerOrder()
+  const nextDishes = dropLateAnswers()
   async function loadDishes() {
     const isNewest = nextDishes()
     const list = await readDishes(`?prepKind=${station.value}`)
@@ -89,7 +89,7 @@ export function useRecipesPage() {
     void loadPrices()
   }
 
-  const nextBook = answerOrder()
+  const nextBook = dropLateAnswers()
   async function loadBook() {
     const isNewest = nextBook()
     const withoutStationFound = leads && findWithoutStation()

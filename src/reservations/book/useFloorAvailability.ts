@@ -1,5 +1,5 @@
 import { ref, shallowRef, type Ref } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import type { FloorAvailabilityRoom } from '../records'
 
@@ -10,7 +10,7 @@ export function useFloorAvailability(moment: Readonly<Ref<string>>) {
   /** Why there are none to show. */
   const loadFailure = shallowRef<unknown>()
   let heldMoment = ''
-  const nextAnswer = answerOrder()
+  const nextAnswer = dropLateAnswers()
 
   async function loadFloorAvailability() {
     const at = moment.value

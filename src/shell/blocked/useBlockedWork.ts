@@ -26,7 +26,7 @@ export function useBlockedWork() {
 
   async function readHours() {
     const hours = await apiCall<{ status: string }>('/venue/hours/status', {
-      silentHours: true,
+      silentBackground: true,
     }).catch(() => null)
     dayNotStarted.value = hours && hours.status === 'open'
   }
@@ -34,7 +34,7 @@ export function useBlockedWork() {
   async function reloadOnceOpen() {
     void readHours()
     const presence = await apiCall<DayPresence>('/venue/presence', {
-      silentHours: true,
+      silentBackground: true,
     }).catch(() => null)
     if (presence?.open && hoursBlocked.value) location.reload()
   }

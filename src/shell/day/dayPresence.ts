@@ -32,7 +32,9 @@ export interface OpenService {
 
 type DayActionForm = 'plain' | 'forced' | 'withoutSchedule'
 
-const presence = lastKnown(() => apiCall<DayPresence>('/venue/presence', { silentHours: true }))
+const presence = lastKnown(() =>
+  apiCall<DayPresence>('/venue/presence', { silentBackground: true }),
+)
 export const { state: dayPresence, load: loadDayPresence } = presence
 
 export const dayActionBusy = ref(false)

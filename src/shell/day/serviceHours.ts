@@ -43,7 +43,9 @@ export const { state: takeoutState, load: loadTakeoutState } = lastKnown(() =>
 
 /** Only those who run the venue see and change when guests can order. */
 async function askAsDecider<State>(path: string): Promise<State | null> {
-  return runsVenue(useAuthStore().venueRole) ? apiCall<State>(path, { silentHours: true }) : null
+  return runsVenue(useAuthStore().venueRole)
+    ? apiCall<State>(path, { silentBackground: true })
+    : null
 }
 
 export async function changeService(action: ServiceAction) {

@@ -13,7 +13,9 @@ export async function tellCancelled(labels: Labels, gone: readonly StationTicket
   const cancelled: StationTicket[] = []
   for (const sessionId of new Set(gone.map((ticket) => ticket.sessionId))) {
     const path = `/sessions/${sessionId}/order`
-    const order = await apiCall<SessionOrder>(path, { silentHours: true }).catch(() => undefined)
+    const order = await apiCall<SessionOrder>(path, { silentBackground: true }).catch(
+      () => undefined,
+    )
     const lines = new Set(
       order?.items.flatMap(({ id, status }) => (status === 'cancelled' ? id : [])),
     )

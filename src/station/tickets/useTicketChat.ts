@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -28,7 +28,7 @@ export function useTicketChat(
   const messages = shallowRef<ItemChatMessage[]>([])
   const sending = ref(false)
   const chatError = ref('')
-  const askInOrder = answerOrder()
+  const askInOrder = dropLateAnswers()
   const { write } = createRepeatableWrite()
   let lastHeard: string | undefined
 

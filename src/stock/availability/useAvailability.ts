@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -20,7 +20,7 @@ const settleFor = 350
 export function useAvailability() {
   const auth = useAuthStore()
   const { failure, failToLoad, loaded } = useBoardFailure()
-  const nextAnswer = answerOrder()
+  const nextAnswer = dropLateAnswers()
   const dishes = shallowRef<readonly MenuAvailability[]>()
   const loading = ref(false)
   const chosen = ref<StationFilter>('all')

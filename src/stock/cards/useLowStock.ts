@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import type { LowStockReply } from '../records'
 import type { StockCards } from './useStockCards'
@@ -8,7 +8,7 @@ import type { StockCards } from './useStockCards'
 export function useLowStock({ failing }: StockCards) {
   const low = shallowRef<LowStockReply | null>(null)
   const loading = ref(false)
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   async function load() {
     const isNewest = beginLoad()

@@ -1,16 +1,16 @@
 import { shallowReactive, watch, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import type { StockBatch, StockProduct } from '../records'
 
 /** The cards whose details are open, and what each of those holds by purchase. */
 export function useOpenCards(cards: Readonly<Ref<readonly StockProduct[]>>) {
   const open = shallowReactive(new Set<string>())
   const batches = shallowReactive(new Map<string, readonly StockBatch[]>())
-  const orders = new Map<string, ReturnType<typeof answerOrder>>()
+  const orders = new Map<string, ReturnType<typeof dropLateAnswers>>()
 
   async function loadBatches(id: string) {
-    const beginLoad = orders.get(id) ?? answerOrder()
+    const beginLoad = orders.get(id) ?? dropLateAnswers()
     orders.set(id, beginLoad)
     const isNewest = beginLoad()
     try {

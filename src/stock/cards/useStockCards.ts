@@ -9,7 +9,7 @@ import type { PendingProduct, ProductMeta, StockDrift, StockProduct } from '../r
 import type { Supplier } from '../suppliers/records'
 
 const noMeta: ProductMeta = { warehouses: [], domains: [], units: [], categories: [] }
-const quiet = { silentHours: true }
+const quiet = { silentBackground: true }
 
 /** All that the store room's screen reads, kept up with every movement of stock. */
 export function useStockCards() {

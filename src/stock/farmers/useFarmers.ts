@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { byName } from '@/core/i18n/nameOrder'
@@ -18,7 +18,7 @@ const isVatExempt = computed(
   () => vatStatus.value === 'exempt' || vatStatus.value === 'notregistered',
 )
 const { write, forget } = createRepeatableWrite()
-const beginLoad = answerOrder()
+const beginLoad = dropLateAnswers()
 
 onSessionReset(() => {
   farmers.value = undefined

@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -16,8 +16,8 @@ export function useWriteOffs<Targets>(kind: 'losses' | 'supply', targetsPath: st
   const history = shallowRef<readonly WriteOff[]>()
   const loading = ref(false)
   const error = ref('')
-  const beginTargets = answerOrder()
-  const beginHistory = answerOrder()
+  const beginTargets = dropLateAnswers()
+  const beginHistory = dropLateAnswers()
 
   async function loadTargets() {
     const isNewest = beginTargets()

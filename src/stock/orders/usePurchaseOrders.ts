@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -17,7 +17,7 @@ export function usePurchaseOrders() {
   const loading = ref(false)
   /** What runs short so badly that nobody waits for a supplier. */
   const urgent = ref(0)
-  const nextAnswer = answerOrder()
+  const nextAnswer = dropLateAnswers()
   const { typed, change, save, saveAll, inTurn, forgetGone, clear } = useTypedLines({
     find: findLine,
     send: ({ id }, body) => changeLine(id, 'PATCH', body),

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { showNotice } from '@/components/notices/notices'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -26,7 +26,7 @@ export function useStoragePlaces() {
   const loaded = ref(false)
   const error = ref('')
   const { write } = createRepeatableWrite()
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   /** Everybody carries goods about; these say what places there are. */
   const manages = computed(() => runsVenue(auth.venueRole) || auth.hasRole('supply'))

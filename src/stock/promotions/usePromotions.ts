@@ -15,7 +15,7 @@ export function usePromotions() {
   const asked = new Set<string>()
 
   async function check() {
-    const config = await apiCall<PromoConfig>('/promo/config', { silentHours: true }).catch(
+    const config = await apiCall<PromoConfig>('/promo/config', { silentBackground: true }).catch(
       () => null,
     )
     isUnset.value = !!config && !config.networks?.length && !config.optedOut

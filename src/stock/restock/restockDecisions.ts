@@ -25,7 +25,7 @@ const remindEvery = 5 * 60_000
 
 const known = lastKnown(async () => {
   const reply = await apiCall<{ decisions?: RestockDecision[] }>('/restock/decisions', {
-    silentHours: true,
+    silentBackground: true,
   })
   return reply.decisions ?? []
 })

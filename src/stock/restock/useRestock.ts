@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -25,7 +25,7 @@ export function useRestock() {
   const { failure, refuse, failToLoad, loaded } = useBoardFailure()
   const stored = shallowRef<RestockReply['categories']>()
   const loading = ref(false)
-  const nextAnswer = answerOrder()
+  const nextAnswer = dropLateAnswers()
   const { changes, change, withEdits, settle, clear } = usePendingEdits<Thresholds>()
 
   async function load() {

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -18,7 +18,7 @@ export function useShoppingList(onLoaded: (list: ShoppingList) => unknown) {
   const loading = ref(false)
   /** The entries of which a change is on its way. */
   const busy = shallowRef<ReadonlySet<string>>(new Set())
-  const order = answerOrder()
+  const order = dropLateAnswers()
 
   async function load() {
     const isNewest = order()

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -15,7 +15,7 @@ export function useSuppliers() {
   const loaded = ref(false)
   const error = ref('')
   const { write } = createRepeatableWrite()
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   async function load() {
     const isNewest = beginLoad()

@@ -19,7 +19,9 @@ async function ask() {
   const isSame = sameSession()
   isAsked = true
   try {
-    const found = await apiCall<TransferTarget[]>('/stock-transfers/targets', { silentHours: true })
+    const found = await apiCall<TransferTarget[]>('/stock-transfers/targets', {
+      silentBackground: true,
+    })
     if (isSame()) targets.value = found
   } catch {
     // The next screen that needs them asks again.

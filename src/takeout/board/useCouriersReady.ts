@@ -14,7 +14,7 @@ export function useCouriersReady() {
 
   async function load() {
     const reply = await apiCall<CouriersReady>('/takeout/couriers-ready', {
-      silentHours: true,
+      silentBackground: true,
     }).catch(() => undefined)
     if (reply) couriers.value = reply
   }

@@ -47,7 +47,7 @@ export function useTillMenu(
     if (alcohol) fail(labels.ALCOHOL_NOT_TOGO)
     try {
       const query = { availability: 1, channel, packed: packed ? 1 : undefined }
-      const reply = await apiCall<MenuBoard>('/menu/board', { query, silentHours: quiet })
+      const reply = await apiCall<MenuBoard>('/menu/board', { query, silentBackground: quiet })
       // Meanwhile the till sells something else.
       if (request !== newest) return
       board.value = reply

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -11,7 +11,7 @@ export function usePackagingPrices(onError: (text: string) => void) {
   const labels = useLabels()
   const prices = shallowRef<PackagingPriceList>({ items: [] })
   const fetched = ref(false)
-  const nextAnswer = answerOrder()
+  const nextAnswer = dropLateAnswers()
 
   async function load() {
     const isCurrent = nextAnswer()

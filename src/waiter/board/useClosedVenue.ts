@@ -21,7 +21,7 @@ export function useClosedVenue() {
     checking = true
     try {
       const presence = await apiCall<{ carriedOpen?: unknown }>('/venue/presence', {
-        silentHours: true,
+        silentBackground: true,
       })
       carriedOpen.value = normalizeCarriedOpen(presence.carriedOpen)
       if (!carriedOpen.value.length) dispatchEvent(new Event('morenta:hours-blocked'))

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import type { GuestRequest } from '../records'
@@ -8,12 +8,12 @@ import type { ClosedVenue } from './useClosedVenue'
 /** What guests ask of the waiters beside food. */
 export function useGuestRequests({ inBackground }: ClosedVenue) {
   const requests = shallowRef<readonly GuestRequest[]>([])
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   function loadRequests() {
     return inBackground(async () => {
       const isNewest = beginLoad()
-      const reply = await apiCall<GuestRequest[]>('/guest-requests', { silentHours: true })
+      const reply = await apiCall<GuestRequest[]>('/guest-requests', { silentBackground: true })
       if (isNewest()) requests.value = reply
     })
   }

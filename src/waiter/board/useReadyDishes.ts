@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { Act } from '@/components/useActs'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { useFreshIds } from '@/core/motion/useFreshIds'
 import { playScreenTone } from '@/device/signals/player'
@@ -13,7 +13,7 @@ import type { ClosedVenue } from './useClosedVenue'
 export function useReadyDishes({ inBackground }: ClosedVenue, act: Act) {
   const dishes = shallowRef<readonly ReadyItem[]>([])
   const { note, isFresh: isNewlyReady } = useFreshIds()
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
   /** Every dish that was ever on the list: one that comes back is no news. */
   let seen: Set<string> | undefined
 
@@ -21,7 +21,7 @@ export function useReadyDishes({ inBackground }: ClosedVenue, act: Act) {
     return inBackground(async () => {
       const isNewest = beginLoad()
       const reply = await apiCall<ReadyItem[]>('/sessions/ready', {
-        silentHours: true,
+        silentBackground: true,
         recurring: true,
       })
       if (!isNewest()) return

@@ -67,7 +67,7 @@ export function useWaiterBoard() {
 
   async function answerCall(sessionId: string) {
     // The waiter is there already; when this fails, the call merely stays on the board.
-    await acknowledge(sessionId, { silentHours: true }).catch(() => undefined)
+    await acknowledge(sessionId, { silentBackground: true }).catch(() => undefined)
     await reloadTables()
   }
 

@@ -29,7 +29,7 @@ export function usePayment(session: OrderSession) {
   async function loadPayConfig() {
     if (blikOffered.value !== undefined) return
     // Until it is known, nobody is offered BLIK; the next opening asks again.
-    const config = apiCall<{ blik: boolean }>('/sessions/pay-config', { silentHours: true })
+    const config = apiCall<{ blik: boolean }>('/sessions/pay-config', { silentBackground: true })
     blikOffered.value = await config.then(
       ({ blik }) => blik,
       () => undefined,

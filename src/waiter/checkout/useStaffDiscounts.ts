@@ -27,7 +27,7 @@ export function useStaffDiscounts(session: OrderSession) {
 
   watch(open, async (isOpen) => {
     if (!isOpen || !auth.venueRole || !givers.includes(auth.venueRole)) return
-    const options = { query: { channel: 'dine_in' }, silentHours: true }
+    const options = { query: { channel: 'dine_in' }, silentBackground: true }
     const none: StaffDiscountOffers = { discounts: [] }
     offers.value = (
       await apiCall<StaffDiscountOffers>('/staff-discounts', options).catch(() => none)

@@ -15,7 +15,7 @@ export function useGuestChat({ host, open }: OrderSession) {
   async function loadCounts() {
     const { sessionId } = host
     if (!open.value || !sessionId) return
-    const options = { silentHours: true }
+    const options = { silentBackground: true }
     // Without them the chats are only harder to notice; the next message asks again.
     const loaded = await apiCall<Counts>(
       `/station/sessions/${sessionId}/chat-counts`,

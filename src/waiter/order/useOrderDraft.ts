@@ -3,7 +3,7 @@ import { useDraftBasket } from '@/ordering/draftBasket'
 import { lostFromDraft, withOrdered } from '@/ordering/menuChange'
 import { useQuote } from '@/ordering/quote'
 import type { DraftLine } from '@/ordering/records'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { useLabels } from '@/core/i18n/labels'
@@ -69,7 +69,7 @@ export function useOrderDraft(session: OrderSession) {
     host.sessionId ? { url: `/sessions/${host.sessionId}/quote` } : null,
   )
 
-  const menuOrder = answerOrder()
+  const menuOrder = dropLateAnswers()
 
   async function loadMenu({ quiet = false } = {}) {
     const isCurrent = menuOrder()
@@ -79,7 +79,7 @@ export function useOrderDraft(session: OrderSession) {
         availability: 1,
         channel: 'dine_in',
       },
-      silentHours: quiet,
+      silentBackground: quiet,
     })
     if (!isCurrent()) return
     const before = board.value

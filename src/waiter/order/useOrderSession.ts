@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -87,14 +87,14 @@ export function useOrderSession(
   /** Receipts are still to be read out, though the party may have paid its last bill. */
   const staysOpen = ref(false)
 
-  const askInOrder = answerOrder()
+  const askInOrder = dropLateAnswers()
   const shownSession = ref('')
 
   /** Until then nobody knows what the party has, and nothing may be done about it. */
   const isLoaded = computed(() => shownSession.value === host.sessionId)
 
   /** Reads the order anew. An answer that a newer one has overtaken, or of another party, is dropped. */
-  async function load(options: { silentHours?: boolean } = {}) {
+  async function load(options: { silentBackground?: boolean } = {}) {
     await take(apiCall<SessionOrder>(`/sessions/${host.sessionId}/order`, options))
   }
 
@@ -126,7 +126,7 @@ export function useOrderSession(
   /** In the background: without an answer the screen stays as it is until the next event. */
   async function reload() {
     if (!open.value || !host.sessionId) return
-    await load({ silentHours: true }).catch(() => undefined)
+    await load({ silentBackground: true }).catch(() => undefined)
     leaveIfEnded()
   }
   onLive(['session.changed', 'reconnected'], reload)

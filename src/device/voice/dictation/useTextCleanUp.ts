@@ -33,7 +33,7 @@ export function useTextCleanUp(isListening: Readonly<Ref<boolean>>) {
       const cleaned = await apiCall<{ changed: boolean; text: string }>('/assistant/polish', {
         method: 'POST',
         body,
-        silentHours: true,
+        silentBackground: true,
       })
       if (cleaned.changed && field.read().trim() === text) field.write(cleaned.text)
     } catch {

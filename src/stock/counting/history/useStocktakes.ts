@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -13,7 +13,7 @@ export function useStocktakes({ failToLoad }: BoardFailure) {
   const loading = ref(false)
   /** Line by line, as far as somebody has looked. */
   const protocols = shallowReactive(new Map<string, readonly StocktakeLine[]>())
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
   const { write } = createRepeatableWrite()
 
   async function load() {

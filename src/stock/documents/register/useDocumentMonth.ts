@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -19,7 +19,7 @@ export function useDocumentMonth(kindOf: () => PurchaseDocumentKind) {
   const error = ref('')
   const read = shallowRef<{ list: string; documents: readonly PurchaseDocument[] }>()
   const known = shallowRef<{ kind: PurchaseDocumentKind; months: readonly string[] }>()
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
   /** Which list is looked at; another one's documents must not stand under its name. */
   const list = computed(() => `${auth.activeVenueId} ${kindOf()} ${month.value}`)
 
@@ -34,7 +34,7 @@ export function useDocumentMonth(kindOf: () => PurchaseDocumentKind) {
     const isNewest = beginLoad()
     loading.value = true
     error.value = ''
-    const quiet = { silentHours: isQuiet }
+    const quiet = { silentBackground: isQuiet }
     try {
       const [documents, months] = await Promise.all([
         apiCall<PurchaseDocument[]>('/market-intake', { ...quiet, query }),

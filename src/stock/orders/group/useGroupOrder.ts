@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { showNotice } from '@/components/notices/notices'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -38,7 +38,7 @@ export function useGroupOrder() {
   const hubVenueId = ref<string | null>(null)
   /** By supplier, the venues that don't take part this time. */
   const excluded = shallowRef<ReadonlyMap<string, readonly string[]>>(new Map())
-  const nextAnswer = answerOrder()
+  const nextAnswer = dropLateAnswers()
 
   const suppliers = computed(() => board.value?.suppliers ?? [])
   const supplier = computed(() => suppliers.value.find(({ key }) => key === supplierKey.value))

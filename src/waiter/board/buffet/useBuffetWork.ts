@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { BuffetBoard } from '@/buffet/records'
 import type { Act } from '@/components/useActs'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { keepUnchanged } from '@/core/keepUnchanged'
@@ -11,12 +11,15 @@ import type { ClosedVenue } from '../useClosedVenue'
 /** The buffet's dishes to carry out and to refill. */
 export function useBuffetWork({ inBackground, forgetCheck }: ClosedVenue, act: Act) {
   const buffet = shallowReactive({ ...noBuffetWork })
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   function loadBuffet() {
     return inBackground(async () => {
       const isNewest = beginLoad()
-      const board = await apiCall<BuffetBoard>('/buffet', { silentHours: true, recurring: true })
+      const board = await apiCall<BuffetBoard>('/buffet', {
+        silentBackground: true,
+        recurring: true,
+      })
       if (!isNewest()) return
       const { toCarry, refills, refillable } = buffetWork(board)
       buffet.toCarry = keepUnchanged(buffet.toCarry, toCarry)

@@ -11,7 +11,7 @@ export function confirmPresence(sessionId: string) {
 }
 
 /** Somebody is with the guests: nothing at the table waits for a waiter any more. */
-export function acknowledge(sessionId: string, options: { silentHours?: boolean } = {}) {
+export function acknowledge(sessionId: string, options: { silentBackground?: boolean } = {}) {
   return apiCall(`/sessions/${sessionId}/ack`, { method: 'PATCH', ...options })
 }
 

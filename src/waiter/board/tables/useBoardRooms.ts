@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { answerOrder } from '@/core/api/answerOrder'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
@@ -15,7 +15,7 @@ export interface BoardRoom {
   elements: readonly FloorElement[]
 }
 
-const background = { silentHours: true }
+const background = { silentBackground: true }
 
 /** The rooms where this waiter works today, with their tables as they stand now. */
 export function useBoardRooms(
@@ -25,7 +25,7 @@ export function useBoardRooms(
   const rooms = shallowRef<readonly BoardRoom[]>([])
   /** Until then nobody knows whether the waiter has any room. */
   const loaded = ref(false)
-  const beginLoad = answerOrder()
+  const beginLoad = dropLateAnswers()
 
   async function loadRooms() {
     const isNewest = beginLoad()

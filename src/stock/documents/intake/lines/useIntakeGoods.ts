@@ -16,7 +16,7 @@ const usualUnits: readonly PackageUnit[] = ['szt', 'opak', 'kg', 'g', 'l', 'ml']
  */
 export function useIntakeGoods() {
   const cards = latestAnswer<readonly StockProduct[]>([], () =>
-    apiCall('/products', { silentHours: true, recurring: true }),
+    apiCall('/products', { silentBackground: true, recurring: true }),
   )
   const ingredients = latestAnswer<readonly Ingredient[]>([], () =>
     apiCall('/ingredients', { recurring: true }),
