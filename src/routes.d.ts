@@ -194,6 +194,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/manager/roster': RouteRecordInfo<
+      '/manager/roster',
+      '/manager/roster',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/market-intake': RouteRecordInfo<
       '/market-intake',
       '/market-intake',
@@ -467,6 +474,20 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/workday/': RouteRecordInfo<
+      '/workday/',
+      '/workday',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/workday/month': RouteRecordInfo<
+      '/workday/month',
+      '/workday/month',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/writeoffs': RouteRecordInfo<
       '/writeoffs',
       '/writeoffs',
@@ -666,6 +687,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/manager/plu.vue': {
       routes:
         | '/manager/plu'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/manager/roster.vue': {
+      routes:
+        | '/manager/roster'
       views:
         | never
       pathParamNames:
@@ -978,6 +1007,22 @@ declare module 'vue-router/auto-routes' {
     'src/pages/warehouses.vue': {
       routes:
         | '/warehouses'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/workday/index.vue': {
+      routes:
+        | '/workday/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/workday/month.vue': {
+      routes:
+        | '/workday/month'
       views:
         | never
       pathParamNames:

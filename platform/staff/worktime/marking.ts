@@ -91,6 +91,6 @@ export function correctTime(call: StaffCall<CorrectionInput>) {
       : { ...record, outAt: at, outSource: 'clock', outAdjusted: by }
   const { inAt, outAt = new Date().toISOString() } = corrected
   const isPossible = inAt < outAt && moment.getTime() <= Date.now()
-  if (!isPossible) throw new Refusal(400, 'TIME_INVALID')
+  if (!isPossible) throw new Refusal(400, 'WORKTIME_TIME_IMPOSSIBLE')
   keepRecord(venue, corrected)
 }

@@ -83,7 +83,7 @@ test.each([
   ['out', '2027-03-26T01:30:00+01:00', { outAt: '2027-03-24T00:30:00.000Z' }],
   ['out', '2027-03-23T14:00:00+01:00', { outAt: '2027-03-24T13:00:00.000Z' }],
   ['in', '2027-03-24T14:40:00+01:00', { inAt: '2027-03-23T13:40:00.000Z', lateMin: 0 }],
-  ['in', '2027-03-23T23:59:00+01:00', 'TIME_INVALID'],
+  ['in', '2027-03-23T23:59:00+01:00', 'WORKTIME_TIME_IMPOSSIBLE'],
 ] as const)('yesterday’s %s set to %s', async (field, at, outcome) => {
   const { manager, idOf, rowOf } = await office()
   const yesterday = '2027-03-23'

@@ -1,23 +1,7 @@
 import type { Labels } from '@/core/i18n/labels'
-import { plainDigits } from '@/core/i18n/numbers'
+import { amountCell, csvText, decimalComma, textCell } from '@/device/files/csvText'
 import { vatCsvText } from '../documentTexts'
 import type { PurchaseDocument } from '../records'
-
-const byteOrderMark = '\uFEFF'
-
-/** A spreadsheet takes a text with such a beginning for a formula, and runs it. */
-const formula = /^[=+\-@\t\r]/
-
-function textCell(value: string | null | undefined): string {
-  const text = value ?? ''
-  return formula.test(text) ? `'${text}` : text
-}
-
-const decimal = (digits: string) => digits.replace('.', ',')
-
-function amountCell(amount: number | null | undefined): string {
-  return typeof amount === 'number' ? decimal(plainDigits(amount, 2, 2)) : ''
-}
 
 /** A month's documents for the accountant's program: a row for each line. */
 export function monthCsv(labels: Labels, documents: readonly PurchaseDocument[]): string {
@@ -43,7 +27,7 @@ export function monthCsv(labels: Labels, documents: readonly PurchaseDocument[])
       textCell(place),
       textCell(sellerName),
       textCell(line.name),
-      decimal(String(line.qty)),
+      decimalComma(String(line.qty)),
       textCell(line.unit),
       amountCell(line.unitPrice),
       amountCell(line.total),
@@ -53,8 +37,5 @@ export function monthCsv(labels: Labels, documents: readonly PurchaseDocument[])
       amountCell(line.lineGross),
     ]),
   )
-  const lines = [headings, ...rows].map((cells) =>
-    cells.map((cell) => `"${cell.replaceAll('"', '""')}"`).join(';'),
-  )
-  return byteOrderMark + lines.join('\r\n')
+  return csvText([headings, ...rows])
 }
