@@ -1,4 +1,4 @@
-import { normalizeCarriedOpen, type CarriedOpenItem } from './productionFields'
+import { normalizeCarriedOpen, type CarriedOpenItem } from '@/prep/productionFields'
 import type { RefillRow, StationQueueSnapshot, StationTicket } from './records'
 
 /** What a cook has to know about the list itself. */

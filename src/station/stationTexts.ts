@@ -3,11 +3,11 @@ import type { Labels } from '@/core/i18n/labels'
 import type { UnitLabels } from '@/core/i18n/units'
 import { parseVenueTime } from '@/core/time/parseVenueTime'
 import { venueClock } from '@/core/time/venueTime'
-import type { CarriedOpenItem } from './productionFields'
+import type { CarriedOpenItem } from '@/prep/productionFields'
 
 /*
  * The few texts that a station needs at once. Whoever makes something ahead finds the others in
- * `kitchenTexts`, which the first screen doesn't wait for.
+ * `productionTexts`, which the first screen doesn't wait for.
  */
 
 export type TimeValue = Parameters<typeof parseVenueTime>[0]

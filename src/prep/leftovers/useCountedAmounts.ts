@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { Labels } from '@/core/i18n/labels'
-import { shownAmount, type ShownAmount } from '@/station/shownAmount'
+import { shownAmount, type ShownAmount } from '../shownAmount'
 import type { LeftoverRow } from './leftoverRows'
 
 /**

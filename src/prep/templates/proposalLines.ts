@@ -1,5 +1,5 @@
 import type { Labels } from '@/core/i18n/labels'
-import { shownAmount } from '@/station/shownAmount'
+import { shownAmount } from '../shownAmount'
 import type { PrepAiBatchEntry, PrepAiLine, PrepAiProposal } from '../records'
 
 export interface ProposedDish extends PrepAiBatchEntry {

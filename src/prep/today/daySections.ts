@@ -1,7 +1,7 @@
 import { serviceDisplayNames } from '@/buffet/serviceNames'
 import type { Labels } from '@/core/i18n/labels'
 import { joined } from '@/core/i18n/joined'
-import { earliestTime } from '@/station/productionFields'
+import { earliestTime } from '../productionFields'
 import type { PrepDay } from '../records'
 import {
   productionRows,

@@ -9,7 +9,7 @@ import {
   type BuffetSource,
   type FridgeStock,
   type ShortfallItem,
-} from '@/station/productionFields'
+} from '../productionFields'
 import type { PrepTask, PrepTimes } from '../records'
 
 /** Reads a time of today as a moment (ms); null when it is none. */

@@ -1,4 +1,4 @@
-import { fieldsOf, textOf, textOrNull, toNumberOrNull } from '@/station/productionFields'
+import { fieldsOf, textOf, textOrNull, toNumberOrNull } from '../productionFields'
 
 /** How much of one ingredient all of the day's work takes. */
 export interface RawTotal {

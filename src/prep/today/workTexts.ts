@@ -6,8 +6,8 @@ import {
   shortfallText,
   startByText,
   toCookText,
-} from '@/station/kitchenTexts'
-import type { FridgeStock, ShortfallItem } from '@/station/productionFields'
+} from '../productionTexts'
+import type { FridgeStock, ShortfallItem } from '../productionFields'
 
 interface Work {
   startBy: number | null

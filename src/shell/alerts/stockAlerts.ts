@@ -7,8 +7,8 @@ import {
 import { fillText } from '@/core/i18n/fillText'
 import { formatMoney, formatPercent } from '@/core/i18n/numbers'
 import { runsVenue } from '@/core/session/roles'
-import { kitchenUnits, shortfallItemsText } from '@/station/kitchenTexts'
-import { normalizeShortfall, type ShortfallItem } from '@/station/productionFields'
+import { kitchenUnits, shortfallItemsText } from '@/prep/productionTexts'
+import { normalizeShortfall, type ShortfallItem } from '@/prep/productionFields'
 import { alertLine, type AlertOf, type Listener } from './alert'
 
 const mayDecide = ({ role, isPlatformAdmin }: Listener) => runsVenue(role) || isPlatformAdmin

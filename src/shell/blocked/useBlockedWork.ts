@@ -5,7 +5,7 @@ import { onLive } from '@/core/live/onLive'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
-import { normalizeCarriedOpen } from '@/station/productionFields'
+import { normalizeCarriedOpen } from '@/prep/productionFields'
 import { dayPresence, loadDayPresence, type DayPresence } from '../day/dayPresence'
 
 const askEvery = 20_000

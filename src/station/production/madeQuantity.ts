@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 import { roundTo2 } from '@/core/i18n/units'
-import { shownAmount } from '../shownAmount'
+import { shownAmount } from '@/prep/shownAmount'
 import type { ProductionCard } from './productionCard'
 
 /** What a cook typed as made, in the card's own unit; null for an emptied box, nothing for the plan. */

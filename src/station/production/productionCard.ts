@@ -4,7 +4,7 @@ import {
   toNumberOrNull,
   type FridgeStock,
   type ShortfallItem,
-} from '../productionFields'
+} from '@/prep/productionFields'
 
 /** Something that a station makes in one go: a batch of the day's plan, a buffet's dish, a refill. */
 export interface ProductionCard {

@@ -1,8 +1,8 @@
 import { serviceDisplayNames } from '@/buffet/serviceNames'
 import type { Labels } from '@/core/i18n/labels'
 import { parseVenueTime, workingDay } from '@/core/time/parseVenueTime'
-import { dueAtText, startByText } from '../kitchenTexts'
-import { earliestTime } from '../productionFields'
+import { dueAtText, startByText } from '@/prep/productionTexts'
+import { earliestTime } from '@/prep/productionFields'
 import type { ProductionCard } from './productionCard'
 
 /** The screen's clock (ms) on the venue's wall. */

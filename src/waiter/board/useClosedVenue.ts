@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
-import { normalizeCarriedOpen, type CarriedOpenItem } from '@/station/productionFields'
+import { normalizeCarriedOpen, type CarriedOpenItem } from '@/prep/productionFields'
 
 const checkAgainAfter = 15_000
 

@@ -3,7 +3,7 @@ import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { roundTo2 } from '@/core/i18n/units'
-import { shownAmount, type ShownAmount } from '@/station/shownAmount'
+import { shownAmount, type ShownAmount } from '@/prep/shownAmount'
 import type { BuffetDay, BuffetPlanItem } from '../records'
 import type { BuffetDayState } from '../useBuffetDay'
 

@@ -10,7 +10,7 @@ import {
   shortfallItemsText,
   stripBuffetNote,
   toCookText,
-} from './kitchenTexts'
+} from './productionTexts'
 import { normalizeBuffetSources, normalizeFromFridge, normalizeShortfall } from './productionFields'
 
 const labels = { ...polishLabels, ...supplementLabels } as unknown as Labels

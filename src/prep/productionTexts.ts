@@ -4,9 +4,9 @@ import { toPageLowerCase } from '@/core/i18n/lowerCase'
 import { formatPlural } from '@/core/i18n/plural'
 import { formatUnitAmount, type UnitLabels } from '@/core/i18n/units'
 import type { BuffetSource, FridgeStock, ShortfallItem } from './productionFields'
-import { venueClockText, type TimeValue } from './stationTexts'
+import { venueClockText, type TimeValue } from '@/station/stationTexts'
 
-export * from './stationTexts'
+export * from '@/station/stationTexts'
 
 /** "za 25 min", "za 2 godz. 5 min" */
 export function relativeInText(labels: Labels, ms: number): string {
