@@ -91,7 +91,7 @@ test('a waiter orders, sends, corrects and serves', async () => {
   await button('DESERY').click()
   await button('Więcej: Szarlotka na ciepło').click()
   // The server's price: sweets cost less this week.
-  await expect.element(button(/^Złóż zamówienie/)).toHaveTextContent('+78,10')
+  await expect.element(button(/^Złóż zamówienie/)).toHaveTextContent(/· \d+ · 78,10/)
 
   await button(/^Złóż zamówienie/).click()
   await review.getByRole('button', { name: 'Uwaga do dania: Żurek na zakwasie' }).click()
@@ -121,7 +121,7 @@ test('a waiter orders, sends, corrects and serves', async () => {
   expect(cake?.status).toBe('new')
 })
 
-test('the word that an order is sent lies on no button', async () => {
+test('the word that an order is sent lies on no button at the foot', async () => {
   await renderScreen(NoticeHost)
   const { dialog, review, button } = await openOrder('1')
   await button('ZUPY').click()
@@ -137,6 +137,7 @@ test('the word that an order is sent lies on no button', async () => {
       .getByRole('button')
       .elements()
       .filter((one) => {
+        if (!one.closest('[data-foot]')) return false
         const box = one.getBoundingClientRect()
         const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
         return x > left && x < right && y > top && y < bottom
@@ -262,7 +263,7 @@ test('nothing that was not sent is lost without a word', async () => {
   expect(open.value).toBe(true)
   // A live change leaves the draft as it is.
   await simulate('/guest/call', { table: '1' })
-  await expect.element(button(/^Złóż zamówienie/)).toHaveTextContent('+22,00')
+  await expect.element(button(/^Złóż zamówienie/)).toHaveTextContent('· 1 · 22,00')
 
   await button('Mniej: Rosół z kury').click()
   await button('Zwolnij stolik').click()

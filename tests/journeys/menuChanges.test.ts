@@ -40,7 +40,7 @@ test('a menu that changes while it is sold costs the guests what their waiter se
 
   await table.dialog.getByText('Panna cotta: Chwilowo niedostępne').waitFor()
   await table.button('Mniej: Panna cotta').first().click()
-  await table.button(/^Dodaj do zamówienia \+99,99/).waitFor()
+  await table.button(/^Dodaj do zamówienia · \d+ · 99,99/).waitFor()
   await table.send()
   await table.hideOrder()
   // What has left the menu is cooked, served and paid like anything else that was ordered.
