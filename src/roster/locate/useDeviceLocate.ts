@@ -38,7 +38,10 @@ export function useDeviceLocate() {
     asking.value = true
     try {
       const path = `/venue/staff/${userId}/locate`
-      const begun = await apiCall<StaffLocateRequest>(path, { method: 'POST', silentHours: true })
+      const begun = await apiCall<StaffLocateRequest>(path, {
+        method: 'POST',
+        silentBackground: true,
+      })
       if (!isWanted()) return
       request.value = begun
       await hearReplies(begun, isWanted)
@@ -54,7 +57,7 @@ export function useDeviceLocate() {
       await new Promise((resolve) => setTimeout(resolve, askEvery))
       if (!isWanted()) return
       const progress = await apiCall<StaffLocateProgress>(`/venue/staff/locate/${requestId}`, {
-        silentHours: true,
+        silentBackground: true,
       })
       if (!isWanted()) return
       replies.value = progress.replies
