@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { useActs } from '@/components/useActs'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -15,6 +15,8 @@ import { useReadyDishes } from './useReadyDishes'
 import { useTableOrder } from './tables/useTableOrder'
 
 const lookAgainEvery = 30_000
+/** What has come until then (ms) is shown without what is still missing. */
+const waitForAll = 1500
 /** One step of the service brings several events at once. */
 const settleFor = 100
 
@@ -71,7 +73,12 @@ export function useWaiterBoard() {
     await reloadTables()
   }
 
-  void loadAll()
+  /** One card after the other would push away what a finger is on its way to. */
+  const isFilled = ref(false)
+  const fill = () => (isFilled.value = true)
+  const patience = setTimeout(fill, waitForAll)
+  onScopeDispose(() => clearTimeout(patience))
+  void loadAll().finally(fill)
   onLive('reconnected', loadAll)
   onLive(
     [
@@ -107,6 +114,7 @@ export function useWaiterBoard() {
     now,
     busy,
     failure,
+    isFilled,
     refresh,
     closed: venue.closed,
     carriedOpen: venue.carriedOpen,
