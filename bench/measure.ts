@@ -5,6 +5,7 @@ import { coldStarts, signedIn } from './coldStart.ts'
 import { kitchenEvent, tapToLine, waiterEvent } from './evening.ts'
 import { listEvent, listTap, liveLists, tappedLists } from './longLists.ts'
 import { memory } from './memory.ts'
+import { dropTime } from './schedule.ts'
 import { spokenOrder } from './spokenOrder.ts'
 import { yardstick } from './yardstick.ts'
 
@@ -62,6 +63,8 @@ export async function measure() {
       const time = await listTap(browser, appUrl, list)
       print(`tap, ${what}`, time, 'ms', wait(time))
     }
+    const dropped = await dropTime(browser, appUrl)
+    print('dropped shift, month of 40 people', dropped, 'ms', wait(dropped))
     const spoken = await spokenOrder(browser, appUrl)
     print('30 spoken words to shown order, 400 dishes', spoken, 'ms', wait(spoken))
     const [early, late] = await memory(browser, appUrl)

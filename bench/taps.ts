@@ -20,7 +20,7 @@ export async function tapTime(page: Page, { targets, changed, after }: Tap): Pro
   for (let round = 0; round < rounds; round++) {
     const target = after ? targets.first() : targets.nth(round)
     await target.scrollIntoViewIfNeeded()
-    const shown = page.evaluate(untilChanged, changed)
+    const shown = page.evaluate(untilChanged, { changed, by: 'click' })
     await page.waitForTimeout(500)
     await target.click()
     times.push(await shown)
@@ -29,8 +29,11 @@ export async function tapTime(page: Page, { targets, changed, after }: Tap): Pro
   return median(times)
 }
 
-/** Runs in the page, so it can lean on nothing outside itself. */
-function untilChanged(changed: string): Promise<number> {
+/**
+ * From the finger's event to the frame in which more or fewer elements match `changed`. Runs in the
+ * page, so it can lean on nothing outside itself.
+ */
+export function untilChanged({ changed, by }: { changed: string; by: string }): Promise<number> {
   return new Promise((resolve) => {
     const matches = () => document.querySelectorAll(changed).length
     const before = matches()
@@ -42,6 +45,6 @@ function untilChanged(changed: string): Promise<number> {
       }
       look()
     }
-    addEventListener('click', begin, { once: true, capture: true })
+    addEventListener(by, begin, { once: true, capture: true })
   })
 }

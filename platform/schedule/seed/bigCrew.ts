@@ -1,7 +1,7 @@
 import { monthRangeOf } from '../../../src/core/time/days.ts'
 import { newId, newMembership, type User, type Venue, type World } from '../../server/world.ts'
 import { newEmployment } from '../../staff/employment.ts'
-import { businessDay } from '../../venue/clock.ts'
+import { businessDay, dayLater } from '../../venue/clock.ts'
 import { plannedTimeOf, type StoredShift } from '../plannedTime.ts'
 import { daysOf } from '../scheduleState.ts'
 import { demoPassword } from '../../seed/people.ts'
@@ -10,9 +10,13 @@ const roles = ['waiter', 'kitchen', 'waiter', 'bar', 'kitchen'] as const
 const surnames = ['Nowak', 'Wiśniewska', 'Kamiński', 'Szymańska-Dąbrowska']
 const workDays = 5
 
-/** More people who work in the venue, each with a published shift on five days of seven. */
+/**
+ * More people who work in the venue, each with a published shift on five days of seven, in this month
+ * and in the next one.
+ */
 export function hireMany(world: World, venue: Venue, count: number) {
-  const days = daysOf(monthRangeOf(businessDay(venue)))
+  const { from, to } = monthRangeOf(businessDay(venue))
+  const days = daysOf({ from, to: monthRangeOf(dayLater(to, 1)).to })
   for (let index = 0; index < count; index++) {
     const role = roles[index % roles.length] ?? 'waiter'
     const employment = newEmployment(role, { hourlyRate: 32 + (index % 9) })
