@@ -91,12 +91,14 @@ export function useShiftDrag(
     ghost.setAttribute('aria-hidden', 'true')
     Object.assign(ghost.style, {
       position: 'fixed',
+      inset: '0 auto auto 0',
+      // It moves without the page being laid out or drawn again.
+      willChange: 'transform',
       zIndex: 'var(--layer-dragged)',
       width: `${width / zoom}px`,
       height: `${height / zoom}px`,
       margin: '0',
       opacity: '0.92',
-      scale: '1.04',
       boxShadow: 'var(--ui-lifted)',
       pointerEvents: 'none',
     })
@@ -117,8 +119,8 @@ export function useShiftDrag(
   }
 
   function follow({ at }: Press, { ghost, grip, zoom }: Drag) {
-    ghost.style.left = `${(at.x - grip.x) / zoom}px`
-    ghost.style.top = `${(at.y - grip.y) / zoom}px`
+    const [x, y] = [(at.x - grip.x) / zoom, (at.y - grip.y) / zoom]
+    ghost.style.transform = `translate(${x}px, ${y}px) scale(1.04)`
     mark(cellAt(at))
   }
 
