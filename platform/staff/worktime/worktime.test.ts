@@ -6,6 +6,7 @@ import type { RosterState } from '../../../src/roster/records.ts'
 import { personAt } from '../../account/people.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 import { worldAt } from '../../server/worlds.ts'
+import { dayLater } from '../../venue/clock.ts'
 
 const today = '2027-03-24'
 
@@ -92,6 +93,27 @@ test.each([
   if (typeof outcome === 'string') expect(error).toBe(outcome)
   else expect(await rowOf('courier', yesterday)).toMatchObject(outcome)
 })
+
+test.each([
+  ['2027-03-27', '02:00', 6],
+  ['2027-10-30', '01:00', 8],
+])(
+  'a night shift from %s on lasts as long as it did when the clocks change',
+  async (day, offset, hours) => {
+    itIs('17:00', day)
+    const { manager, idOf } = await office()
+    const userId = idOf('manager')
+    const adjust = (field: string, at: string) =>
+      manager.call('POST /worktime/adjust', { userId, field, at, day })
+    vi.setSystemTime(new Date(`${dayLater(day, 1)}T12:00+${offset}`))
+    await adjust('out', `${dayLater(day, 1)}T03:30+${offset}`)
+    await adjust('in', `${day}T20:30+${offset === '02:00' ? '01:00' : '02:00'}`)
+    const path = `GET /worktime/timesheet?month=${day.slice(0, 7)}`
+    const { data } = await manager.call<WorktimeTimesheet>(path)
+    const days = data.staff.find((one) => one.userId === userId)?.days
+    expect(days?.find((one) => one.day === day)?.hours).toBe(hours)
+  },
+)
 
 test('what the owner has set right, only the owner changes', async () => {
   const { owner, manager, idOf } = await office()
