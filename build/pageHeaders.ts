@@ -39,7 +39,10 @@ function contentPolicy(): string {
   ]
   const rules: Record<string, string[]> = {
     'default-src': ["'self'"],
-    'script-src': ["'self'", ...[askAhead, readFileSync(printScript, 'utf8')].map(hashOf)],
+    'script-src': [
+      "'self'",
+      ...[askAhead, readFileSync(printScript, 'utf8'), firstGround()].map(hashOf),
+    ],
     // The control kit writes its theme into the page.
     'style-src': ["'self'", "'unsafe-inline'"],
     'img-src': ["'self'", 'data:', 'blob:', ...servers('apiBase', 'helpBaseUrl', 'mapTiles')],
@@ -52,6 +55,11 @@ function contentPolicy(): string {
   return Object.entries(rules)
     .map(([name, sources]) => [name, ...sources].filter(Boolean).join(' '))
     .join('; ')
+}
+
+/** The script within the page itself. */
+function firstGround(): string {
+  return /<script>([^]*?)<\/script>/.exec(readFileSync('index.html', 'utf8'))?.[1] ?? ''
 }
 
 function readSettings(): Record<string, string | undefined> {
