@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { useRoute } from 'vue-router'
 import { apiCall } from '@/core/api/client'
+import { isNoAnswer } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
@@ -8,11 +8,10 @@ import { useAuthStore } from '@/core/session/auth'
 import type { ShiftLink } from '../records'
 
 /** A question about a shift, answered from a message by somebody who needn't sign in for it. */
-export function useShiftLink() {
+export function useShiftLink(code: string) {
   const labels = useLabels()
   const auth = useAuthStore()
-  const { params } = useRoute()
-  const path = `/public/shift-link/${encodeURIComponent(String('code' in params && params.code))}`
+  const path = `/public/shift-link/${encodeURIComponent(code)}`
   const { write } = createRepeatableWrite()
 
   const link = shallowRef<ShiftLink>()
@@ -38,6 +37,7 @@ export function useShiftLink() {
   }
 
   async function open() {
+    loading.value = true
     // Whoever comes from a message has none of the texts yet.
     await Promise.all([load(), loadPolishLabels().catch(() => undefined)])
     loading.value = false
@@ -64,6 +64,9 @@ export function useShiftLink() {
   return reactive({
     link,
     loading,
+    /** Nobody said that the link is good for nothing. */
+    canRetry: computed(() => isNoAnswer(failure.value)),
+    open,
     failureText: computed(() => errorText(labels, failure.value) || labels.SHIFT_LINK_NOT_FOUND),
     answering,
     error,
