@@ -12,6 +12,9 @@ import type { RosterMember } from '../records'
 import type { Roster } from '../useRoster'
 import { freedShift } from './freedShift'
 
+/** A finger's second tap lands on the question that it has answered, and not beside the next one (ms). */
+const secondTap = 500
+
 /** Somebody didn't come: the schedule learns why, and colleagues are asked to take over. */
 export function useNotHere(roster: Roster) {
   const labels = useLabels()
@@ -37,10 +40,13 @@ export function useNotHere(roster: Roster) {
     const query = `from=${day}&to=${addDays(day, 1)}`
     await task.run(async () => {
       // Sent again after a lost answer, it still tells which shifts it freed.
-      const reply = await write<ScheduleReplies['mark']>(`/schedule/marks?${query}`, {
-        method: 'PUT',
-        body: { userId, day, kind },
-      })
+      const [reply] = await Promise.all([
+        write<ScheduleReplies['mark']>(`/schedule/marks?${query}`, {
+          method: 'PUT',
+          body: { userId, day, kind },
+        }),
+        new Promise((resolve) => setTimeout(resolve, secondTap)),
+      ])
       asking.isOpen = false
       const shift = freedShift(reply, { userId, day })
       schedule.value = reply
