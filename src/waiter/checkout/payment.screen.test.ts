@@ -181,6 +181,19 @@ test('the last payment is taken once and read out before the order closes', asyn
   expect(await printed()).toEqual([70.13])
 })
 
+test('who takes money that a colleague has just taken reads it, though the order closes', async () => {
+  const { dialog, button, window, session } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Gotówka').click()
+  await button('Pobierz płatność').click()
+  // The news that the party has paid comes late.
+  liveChannel.disconnect()
+  await apiCall(`${session}/close`, { method: 'PATCH', body: { method: 'card' } })
+  await window('Zamknięcie rachunku').getByRole('button', { name: 'Zamknij rachunek' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(notices.value.map(({ text }) => text)).toEqual([['1', 'To zamówienie jest już zamknięte']])
+  expect(await printed()).toEqual([22])
+})
+
 test('while the bank asks the guest, nobody else pays, and a late "yes" settles the table', async () => {
   const { dialog, button, window } = await servedTable('1', { 'rosol-z-kury': 1 })
   await button('BLIK').click()

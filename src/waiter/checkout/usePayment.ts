@@ -5,6 +5,7 @@ import { loadVenueChannels, venueChannels } from '@/core/session/channels'
 import { receiptGeo } from '@/device/receiptGeo'
 import { useStaffOnSite } from '@/device/useStaffOnSite'
 import { isSplit, linesOfBill, listedBills } from '../bills/sessionBills'
+import { useBills } from '../bills/useBills'
 import type { OrderSession } from '../order/useOrderSession'
 import { isOpenLine, isUnpaidLine } from '../orderLines'
 import type { ReceiptSummary } from '../records'
@@ -20,6 +21,7 @@ export function usePayment(session: OrderSession) {
   const { settle, ...summary } = useReceiptSummary(session)
   const discounts = useStaffDiscounts(session)
   const onSite = useStaffOnSite()
+  const { nameOf } = useBills(session)
   const checkoutOpen = ref(false)
   watch(checkoutOpen, () => (session.error.value = ''))
 
@@ -103,6 +105,10 @@ export function usePayment(session: OrderSession) {
       return
     }
     if (method === 'mixed' && cash === null) return
+    const bill = {
+      name: nameOf(billNo),
+      isPaid: () => !linesOfBill(order.value.items, billNo).length,
+    }
     await settle(async () => {
       const cashAmount = method === 'mixed' ? cash : undefined
       const path = `/sessions/${host.sessionId}/close-bill`
@@ -116,7 +122,7 @@ export function usePayment(session: OrderSession) {
       })
       if (sessionClosed) checkoutOpen.value = false
       return { receipts: [receipt], sessionClosed }
-    })
+    }, bill)
   }
 
   /** Everybody pays, together or each their own bill. */
@@ -130,18 +136,21 @@ export function usePayment(session: OrderSession) {
       return
     }
     if (method === 'mixed' && cash === null) return
-    await settle(async () => {
-      const cashAmount = method === 'mixed' ? cash : undefined
-      const tipAmount = choice.takesTip.value ? choice.tip.value : undefined
-      const path = `/sessions/${host.sessionId}/close`
-      const { receipts = [] } = await write<{ receipts?: ReceiptSummary[] }>(path, {
-        method: 'PATCH',
-        body: { method, cashAmount, tipAmount },
-        aside: await whereabouts(),
-      })
-      checkoutOpen.value = false
-      return { receipts, sessionClosed: true }
-    })
+    await settle(
+      async () => {
+        const cashAmount = method === 'mixed' ? cash : undefined
+        const tipAmount = choice.takesTip.value ? choice.tip.value : undefined
+        const path = `/sessions/${host.sessionId}/close`
+        const { receipts = [] } = await write<{ receipts?: ReceiptSummary[] }>(path, {
+          method: 'PATCH',
+          body: { method, cashAmount, tipAmount },
+          aside: await whereabouts(),
+        })
+        checkoutOpen.value = false
+        return { receipts, sessionClosed: true }
+      },
+      { isPaid: () => !unpaid.value.length },
+    )
   }
 
   /** Nothing is left to pay, so nothing is sent but the wish to close. */
