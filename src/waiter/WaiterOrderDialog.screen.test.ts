@@ -15,6 +15,7 @@ beforeEach(async () => {
   liveChannel.disconnect()
   await simulate('/reset')
   notices.value = []
+  sessionStorage.clear()
   await signInAs('waiter')
   liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
@@ -280,6 +281,30 @@ test('what was chosen for a table that a colleague releases is told', async () =
   await vi.waitFor(() =>
     expect(told()).toEqual([['1: Tego zlecenia już nie ma.', '1× Rosół z kury']]),
   )
+})
+
+test('what was chosen when the page was loaded anew, or the session ended, is told', async () => {
+  const { button } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  // As the next page finds it.
+  await renderScreen(OrderDialog, { props: { sessionId: '', modelValue: false } })
+  const reason = '1: Tych pozycji nie wysłano. Wybierz je jeszcze raz.'
+  await vi.waitFor(() => expect(told()).toEqual([[reason, '1× Rosół z kury']]))
+})
+
+test('an order for more than there is says how many are left of what', async () => {
+  const { button, review, sessionId } = await openOrder('1')
+  await button('ZUPY').click()
+  await button('Więcej: Rosół z kury').click()
+  await button(/^Złóż zamówienie/).click()
+  const soup = { menuItemId: 'rosol-z-kury', name: 'Rosół z kury', left: 1 }
+  const data = { names: [soup.name], dishes: [soup] }
+  const path = `/sessions/${sessionId}/order`
+  const error = 'ORDER_ITEM_GONE'
+  await simulate('/fault', { method: 'POST', path, status: 409, error, data })
+  await review.getByRole('button', { name: 'Złóż zamówienie' }).click()
+  await expect.element(review.getByRole('alert')).toHaveTextContent('Rosół z kury: Została tylko 1')
 })
 
 test('a party whose order was taken back leaves with a reason', async () => {

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { ApiError } from '@/core/api/errors'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
@@ -10,6 +11,12 @@ import { tell, type OrderSession } from '../order/useOrderSession'
 import type { OrderLine } from '../records'
 
 const givers: VenueRole[] = ['owner', 'manager', 'waiter', 'bar', 'kitchen']
+
+/** The server refuses both in the words for a guest's coupon. */
+function sayDiscount(failure: unknown): never {
+  const isNothing = failure instanceof ApiError && failure.message === 'COUPON_NOTHING_TO_DISCOUNT'
+  throw isNothing ? new ApiError(failure.statusCode, 'STAFFDISC_NOTHING') : failure
+}
 
 export type StaffDiscounts = ReturnType<typeof useStaffDiscounts>
 
@@ -46,7 +53,7 @@ export function useStaffDiscounts(session: OrderSession) {
     const given = await change('discount', async () => {
       const path = `/sessions/${host.sessionId}/staff-discount`
       const body = { promotionId: id, ...target }
-      const { discount } = await write<{ discount: number }>(path, { body })
+      const { discount } = await write<{ discount: number }>(path, { body }).catch(sayDiscount)
       tell(fillText(labels.STAFFDISC_GIVEN, { '%s': money(discount) }))
     })
     if (given) dialogOpen.value = false

@@ -1,30 +1,71 @@
 import { watch } from 'vue'
 import { showNotice } from '@/components/notices/notices'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
 import type { OrderSession } from './useOrderSession'
 
+const storageKey = 'unsentOrder'
+
+/** What was chosen in this tab and not sent. */
+interface UnsentOrder {
+  venueId: string | null
+  tableLabel?: string
+  dishes: string[]
+}
+
 /**
- * A colleague may close or release the table while its waiter still chooses dishes. The dialog goes
- * then, so what was chosen is told: the guests may sit elsewhere by now.
+ * A colleague may close or release the table while its waiter still chooses dishes, the session may
+ * end, or the page be loaded anew. What was chosen is told then: the guests still wait for it.
  */
 export function useLostDraft(
   { host, open, order, isBusy }: OrderSession,
   chosenDishes: () => string[],
 ) {
   const labels = useLabels()
+  const auth = useAuthStore()
+
+  async function tellLost(
+    reason: () => string,
+    { tableLabel, dishes }: Omit<UnsentOrder, 'venueId'>,
+  ) {
+    await loadPolishLabels().catch(() => undefined)
+    const text = [[tableLabel, reason()].filter(Boolean).join(': '), ...dishes]
+    showNotice({ text, color: 'warning', timeout: 0 })
+  }
+
   watch(
     () => order.value.status,
-    async (status, before) => {
+    (status, before) => {
       const isOver = before === 'seated' && status !== 'seated'
       if (!isOver || !open.value || isBusy('cancel')) return
       const dishes = chosenDishes()
       const { tableLabel } = host
-      if (!dishes.length) return
-      await loadPolishLabels().catch(() => undefined)
-      const isGone = [tableLabel, labels.SESSION_NOT_FOUND].filter(Boolean).join(': ')
-      showNotice({ text: [isGone, ...dishes], color: 'warning', timeout: 0 })
+      if (dishes.length) void tellLost(() => labels.SESSION_NOT_FOUND, { tableLabel, dishes })
     },
     // The dialog closes in the same moment.
     { flush: 'sync' },
   )
+
+  const unsent = readUnsent()
+  sessionStorage.removeItem(storageKey)
+  if (unsent && unsent.venueId === auth.activeVenueId)
+    void tellLost(() => labels.ORDER_NOT_SENT, unsent)
+
+  watch(
+    () => (open.value ? chosenDishes() : []),
+    (dishes) => {
+      if (!dishes.length) return sessionStorage.removeItem(storageKey)
+      const { tableLabel } = host
+      const chosen: UnsentOrder = { venueId: auth.activeVenueId, tableLabel, dishes }
+      sessionStorage.setItem(storageKey, JSON.stringify(chosen))
+    },
+  )
+}
+
+function readUnsent(): UnsentOrder | null {
+  try {
+    return JSON.parse(sessionStorage.getItem(storageKey) ?? 'null') as UnsentOrder | null
+  } catch {
+    return null
+  }
 }

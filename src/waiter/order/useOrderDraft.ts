@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useDraftBasket } from '@/ordering/draftBasket'
 import { lostFromDraft, withOrdered } from '@/ordering/menuChange'
+import { missingDishesText } from '@/ordering/missingDishes'
 import { useQuote } from '@/ordering/quote'
 import type { DraftLine } from '@/ordering/records'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
@@ -134,6 +135,11 @@ export function useOrderDraft(session: OrderSession) {
       try {
         await take(write<SessionOrder>(`/sessions/${host.sessionId}/order`, { body }))
       } catch (error) {
+        const missing = missingDishesText(labels, error)
+        if (missing) {
+          session.error.value = missing
+          return
+        }
         if (!(error instanceof ApiError) || error.message !== 'QTY_NEEDS_CONFIRM') throw error
         bulkQuestion.value = { name: '', qty: 0, seats: 0, ...(error.data as object | null) }
         return
