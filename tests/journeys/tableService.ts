@@ -65,8 +65,14 @@ export function tableService(page: Page, label: string) {
 
     /** Carries everything that stands ready to the table. */
     async serve(dishes: number) {
-      const name = `Doniesiono cały stolik — ${label} (${dishes})`
-      await tap(page.getByRole('button', { name }))
+      const all = page.getByRole('button', {
+        name: `Doniesiono cały stolik — ${label} (${dishes})`,
+      })
+      // On a phone only the first few stand there at once.
+      const more = page.getByRole('button', { name: /^jeszcze \d/ })
+      await all.or(more).first().waitFor()
+      if (!(await all.isVisible())) await more.first().click()
+      await tap(all)
     },
 
     /** Gives each guest a bill with these lines. */

@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
+import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
@@ -8,7 +9,6 @@ import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { speechLangTag } from '@/device/voice/speechLangTag'
 import { useStaffSpeaker } from '@/device/voice/speaking/useStaffSpeaker'
-import { useTextToSpeech } from '@/device/voice/speaking/useTextToSpeech'
 import type { ChatCount, ItemChatMessage } from '@/waiter/records'
 import type { ChatDish } from '../records'
 
@@ -20,7 +20,10 @@ export function useTicketChat(
   const labels = useLabels()
   const auth = useAuthStore()
   const { speakerOn } = useStaffSpeaker()
-  const { speak } = useTextToSpeech()
+  // The first ticket is there before anybody speaks.
+  const speech = afterFirstScreen(() => import('@/device/voice/speaking/useTextToSpeech')).catch(
+    () => undefined,
+  )
 
   const chatOpen = ref(false)
   /** The dish last talked about. */
@@ -58,6 +61,9 @@ export function useTicketChat(
 
   async function readAloud({ text, lang }: ItemChatMessage) {
     if (!speakerOn.value) return
+    const voice = await speech
+    if (!voice) return
+    const { speak } = voice.useTextToSpeech()
     const spoken = await speak(text, speechLangTag(lang || auth.language || 'pl'))
     if (!spoken) chatError.value = labels.VOICE_NO_TTS_LANG
   }
