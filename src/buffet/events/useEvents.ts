@@ -1,89 +1,41 @@
-import { computed, ref, shallowRef, watch } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { computed, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { onLive } from '@/core/live/onLive'
-import { onEachSession } from '@/core/session/onEachSession'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { ShoppingList } from '@/stock/shopping/records'
 import type { BuffetEvent, BuffetService } from '../menu/records'
 
 type EventScope = 'upcoming' | 'past'
 
+/** By event, how many of its goods have no stock card. */
+async function countWithoutCard() {
+  const { buy, radar } = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
+  const counts: Record<string, number> = {}
+  for (const { eventId, needsCard } of [...buy, ...radar]) {
+    if (eventId && needsCard) counts[eventId] = (counts[eventId] ?? 0) + 1
+  }
+  return counts
+}
+
+async function readTemplates() {
+  const services = await apiCall<BuffetService[]>('/buffet/services')
+  return services.filter(({ kind }) => kind === 'event')
+}
+
 /** The venue's events, with what a new one can begin from and take place in. */
 export function useEvents() {
-  const { failure, refuse, failToLoad, loaded: answered } = useBoardFailure()
+  const failing = useBoardFailure()
   const scope = ref<EventScope>('upcoming')
-  const events = shallowRef<readonly BuffetEvent[]>()
-  const loading = ref(false)
-  const templates = shallowRef<readonly BuffetService[]>([])
-  const areTemplatesKnown = ref(false)
-  const rooms = shallowRef<readonly { id: string; name: string }[]>([])
-  /** By event, how many of its goods have no stock card. */
-  const withoutCard = shallowRef<ReadonlyMap<string, number>>(new Map())
-  const eventOrder = dropLateAnswers()
-  const listOrder = dropLateAnswers()
-
-  async function countWithoutCard() {
-    const isNewest = listOrder()
-    try {
-      const { buy, radar } = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
-      if (!isNewest()) return
-      const counts = new Map<string, number>()
-      for (const { eventId, needsCard } of [...buy, ...radar]) {
-        if (eventId && needsCard) counts.set(eventId, (counts.get(eventId) ?? 0) + 1)
-      }
-      withoutCard.value = counts
-    } catch {
-      // The counts of before are better than none.
-    }
-  }
-
-  async function load() {
-    const isNewest = eventOrder()
-    loading.value = true
-    void countWithoutCard()
-    try {
-      const answer = await apiCall<BuffetEvent[]>(`/buffet/events?scope=${scope.value}`)
-      if (!isNewest()) return
-      events.value = answer
-      answered()
-    } catch (error) {
-      if (isNewest()) failToLoad(error)
-    } finally {
-      if (isNewest()) loading.value = false
-    }
-  }
-
-  async function loadTemplates() {
-    try {
-      const services = await apiCall<BuffetService[]>('/buffet/services')
-      templates.value = services.filter(({ kind }) => kind === 'event')
-      areTemplatesKnown.value = true
-    } catch (error) {
-      refuse(error)
-    }
-  }
-
-  async function loadRooms() {
-    rooms.value = await apiCall<{ id: string; name: string }[]>('/rooms').catch(() => [])
-  }
-
-  const loadAll = () => Promise.all([load(), loadTemplates(), loadRooms()])
-
-  onEachSession(() => {
-    events.value = undefined
-    templates.value = rooms.value = []
-    areTemplatesKnown.value = false
-    withoutCard.value = new Map()
-    return loadAll()
-  })
-  watch(scope, () => {
-    events.value = undefined
-    return load()
-  })
-  onLive('shopping.changed', countWithoutCard, { debounce: 500 })
   // Somebody else may plan events too, or change their menus.
-  onLive(['buffet.changed', 'reconnected'], () => Promise.all([load(), loadTemplates()]), {
+  const planned = { follows: ['buffet.changed'], debounce: 500, failing } as const
+  const events = useLiveAnswer((which) => apiCall<BuffetEvent[]>(`/buffet/events?scope=${which}`), {
+    ...planned,
+    chosen: scope,
+  })
+  const templates = useLiveAnswer(readTemplates, planned)
+  const rooms = useLiveAnswer(() => apiCall<{ id: string; name: string }[]>('/rooms'))
+  const withoutCard = useLiveAnswer(countWithoutCard, {
+    follows: ['shopping.changed', 'buffet.changed'],
     debounce: 500,
   })
 
@@ -91,22 +43,22 @@ export function useEvents() {
     const told = recipeCoverage?.noCard
     return typeof told === 'number'
       ? Math.max(0, Math.floor(told))
-      : (withoutCard.value.get(id) ?? 0)
+      : (withoutCard.answer.value?.[id] ?? 0)
   }
 
   return {
     scope,
-    events: computed(() => events.value ?? []),
-    loaded: computed(() => !!events.value),
-    loading,
-    templates,
-    areTemplatesKnown,
-    loadTemplates,
-    rooms,
-    failure,
-    refuse,
-    load,
-    loadAll,
+    events: computed(() => events.answer.value ?? []),
+    loaded: computed(() => !!events.answer.value),
+    loading: events.loading,
+    templates: computed(() => templates.answer.value ?? []),
+    areTemplatesKnown: computed(() => !!templates.answer.value),
+    loadTemplates: templates.load,
+    rooms: computed(() => rooms.answer.value ?? []),
+    failure: failing.failure,
+    refuse: failing.refuse,
+    load: events.load,
+    loadAll: () => Promise.all([events.load(), templates.load()]),
     noCardOf,
   }
 }
