@@ -1,48 +1,40 @@
-import { shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { computed, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { onLive } from '@/core/live/onLive'
+import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useFreshIds } from '@/core/motion/useFreshIds'
-import { onEachSession } from '@/core/session/onEachSession'
-import { sameSession } from '@/core/session/sessionReset'
-import { keepUnchanged } from '@/core/keepUnchanged'
 import type { TakeoutOrder } from './records'
 
 interface Listing {
   /** Which of the open orders are listed. */
   lists: (order: TakeoutOrder) => boolean
   /** The closed venue isn't told of here. */
-  silentBackground?: boolean
-  loaded?: (orders: readonly TakeoutOrder[]) => void
-  failed?: (error: unknown) => void
+  silentHours?: boolean
+  /** For a screen that tells why the list couldn't be read. */
+  failing?: BoardFailure
 }
 
 /** One step of an order's life brings several events at once. */
 const settleFor = 100
 
 /** The venue's open takeout orders, current while the component is there. */
-export function useTakeoutOrders({ lists, silentBackground, loaded, failed }: Listing) {
-  /** An order that hasn't changed stays the same record, so that only the others are drawn anew. */
-  const orders = shallowRef<readonly TakeoutOrder[]>([])
+export function useTakeoutOrders({ lists, silentHours, failing }: Listing) {
+  const { answer, loading, load } = useLiveAnswer(
+    async () => {
+      const all = await apiCall<TakeoutOrder[]>('/takeout', { silentHours, recurring: true })
+      return all.filter(lists)
+    },
+    { follows: ['takeout.changed', 'order.changed'], debounce: settleFor, failing },
+  )
   const { note, isFresh } = useFreshIds()
-  const beginLoad = dropLateAnswers()
+  watch(answer, (orders) => orders && note(orders.map(({ sessionId }) => sessionId)))
 
-  async function load() {
-    const isNewest = beginLoad()
-    const isSameSession = sameSession()
-    try {
-      const reply = await apiCall<TakeoutOrder[]>('/takeout', { silentBackground, recurring: true })
-      if (!isSameSession() || !isNewest()) return
-      orders.value = keepUnchanged(orders.value, reply.filter(lists))
-      note(orders.value.map(({ sessionId }) => sessionId))
-      loaded?.(orders.value)
-    } catch (error) {
-      if (isSameSession() && isNewest()) failed?.(error)
-    }
+  return {
+    orders: computed((): readonly TakeoutOrder[] => answer.value ?? []),
+    /** Without a list, nobody may say that there are no orders. */
+    isKnown: computed(() => !!answer.value),
+    loading,
+    isFresh,
+    load,
   }
-
-  onEachSession(load)
-  onLive(['takeout.changed', 'order.changed', 'reconnected'], load, { debounce: settleFor })
-
-  return { orders, isFresh, load }
 }

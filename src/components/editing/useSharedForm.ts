@@ -1,10 +1,12 @@
-import { ref, watch, type Ref } from 'vue'
+import { nextTick, ref, watch, type Ref } from 'vue'
 import { mergeEdits } from './mergeEdits'
 import { useEditConflict } from './useEditConflict'
 
 interface SharedForm<Stored, Form extends object> {
   /** The record as it is known now; nothing for a new one. */
   stored: () => Stored | undefined
+  /** Reads it anew before each save, where no live event tells of changes. */
+  refresh?: () => Promise<unknown>
   /** Fills the form from the record: equal records have to give equal forms. */
   toForm: (stored: Stored | undefined) => Form
   labelOf: (key: keyof Form & string) => string
@@ -18,6 +20,7 @@ interface SharedForm<Stored, Form extends object> {
  */
 export function useSharedForm<Stored, Form extends object>({
   stored,
+  refresh,
   toForm,
   labelOf,
   formatOf,
@@ -49,6 +52,11 @@ export function useSharedForm<Stored, Form extends object>({
    * when the person here would rather go on editing.
    */
   async function agree(): Promise<boolean> {
+    if (refresh && stored()) {
+      await refresh()
+      // Until then the record that was handed down is the old one.
+      await nextTick()
+    }
     const theirs = toForm(stored())
     const told = { editedAt: changedAt }
     const agreed = await conflict.resolve(told, base, form.value, theirs, labelOf, formatOf)

@@ -78,8 +78,8 @@ test('a manager reads what the month’s losses cost, and takes them along on pa
 })
 
 test('the report can be read again after a failure, and is for whoever takes over', async () => {
-  await renderScreen(WriteOffsPage, { as: 'manager' })
   await simulate('/fault', { path: '/writeoffs/report', status: 500, error: 'BOOM', times: 1 })
+  await renderScreen(WriteOffsPage, { as: 'manager' })
   await page.getByRole('tab', { name: 'Raport' }).click()
   await button('Spróbuj ponownie').click()
   const people = page.getByRole('region', { name: 'Wg osoby' })

@@ -1,58 +1,37 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { computed } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
-import { useLabels } from '@/core/i18n/labels'
-import { onSessionReset } from '@/core/session/sessionReset'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import type { LiveEventType } from '@/core/live/events'
 import type { WriteOff } from './records'
+
+/** A burst of losses is one reload. */
+const settleFor = 400
 
 /**
  * What may be written off, and what has been. Either shows once it is read, so that a loss can be
  * filed even while its history can't be had.
  */
-export function useWriteOffs<Targets>(kind: 'losses' | 'supply', targetsPath: string) {
-  const labels = useLabels()
-  const targets = shallowRef<Targets>()
-  const history = shallowRef<readonly WriteOff[]>()
-  const loading = ref(false)
-  const error = ref('')
-  const beginTargets = dropLateAnswers()
-  const beginHistory = dropLateAnswers()
-
-  async function loadTargets() {
-    const isNewest = beginTargets()
-    const answer = await apiCall<Targets>(targetsPath)
-    if (isNewest()) targets.value = answer
-  }
-
-  async function readHistory() {
-    const isNewest = beginHistory()
-    const answer = await apiCall<WriteOff[]>('/writeoffs', { query: { type: kind } })
-    if (isNewest()) history.value = answer
-  }
-
-  async function run(...loads: (() => Promise<void>)[]) {
-    loading.value = true
-    error.value = ''
-    const results = await Promise.allSettled(loads.map((load) => load()))
-    const failed = results.find((result) => result.status === 'rejected')
-    if (failed) error.value = errorText(labels, failed.reason)
-    loading.value = false
-  }
-
-  // Another venue has neither these goods nor these losses.
-  const forget = onSessionReset(() => {
-    targets.value = undefined
-    history.value = undefined
-  })
-  onScopeDispose(forget)
+export function useWriteOffs<Targets>(
+  kind: 'losses' | 'supply',
+  targetsPath: string,
+  /** What changes the goods to choose among. */
+  follows: readonly LiveEventType[] = [],
+) {
+  const goods = useLiveAnswer(() => apiCall<Targets>(targetsPath), { follows, debounce: settleFor })
+  const losses = useLiveAnswer(
+    () => apiCall<readonly WriteOff[]>('/writeoffs', { query: { type: kind } }),
+    { follows: ['writeoff.created'], debounce: settleFor },
+  )
 
   return {
-    targets,
-    history,
-    loading,
-    error,
-    load: () => run(loadTargets, readHistory),
-    loadHistory: () => run(readHistory),
+    targets: goods.answer,
+    history: losses.answer,
+    loading: computed(() => goods.loading.value || losses.loading.value),
+    error: computed({
+      get: () => goods.failure.value || losses.failure.value,
+      set: (text) => (goods.failure.value = losses.failure.value = text),
+    }),
+    load: () => Promise.all([goods.load(), losses.load()]),
+    loadHistory: losses.load,
   }
 }

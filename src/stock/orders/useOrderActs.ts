@@ -13,12 +13,7 @@ import type { OrderGenerationResult, PurchaseOrder, PurchaseOrderPrintData } fro
 import type { usePurchaseOrders } from './usePurchaseOrders'
 
 /** What is done with whole orders, one thing at a time. */
-export function useOrderActs({
-  board,
-  load,
-  install,
-  saveAll,
-}: ReturnType<typeof usePurchaseOrders>) {
+export function useOrderActs({ board, load, show, saveAll }: ReturnType<typeof usePurchaseOrders>) {
   const labels = useLabels()
   const router = useRouter()
   const { write } = createRepeatableWrite()
@@ -51,7 +46,7 @@ export function useOrderActs({
         body: { replaceDrafts },
       })
       const result = Array.isArray(reply) ? { orders: reply } : reply
-      if (Array.isArray(result.orders)) install(result.orders)
+      if (Array.isArray(result.orders)) show(result.orders)
       else await load()
       const notice = generationNotice(labels, result, replaceDrafts)
       if (notice) tell(notice)

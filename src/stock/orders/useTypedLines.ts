@@ -17,7 +17,7 @@ export function useTypedLines<Line extends PurchaseOrderLine>(lines: {
   send: (line: Line, field: Partial<TypedLine>) => Promise<unknown>
   refuse: (error: unknown) => void
 }) {
-  const { changes, change, drop, settle, clear } = usePendingEdits<TypedLine>()
+  const { changes, change, drop, settle } = usePendingEdits<TypedLine>()
 
   /** One change after the other: each is answered with everything as it stands then. */
   let last: Promise<unknown> = Promise.resolve()
@@ -63,5 +63,5 @@ export function useTypedLines<Line extends PurchaseOrderLine>(lines: {
     for (const id of changes.value.keys()) if (!lines.find(id)) drop(id)
   }
 
-  return { typed: changes, change, save, saveAll, inTurn, forgetGone, clear }
+  return { typed: changes, change, save, saveAll, inTurn, forgetGone }
 }

@@ -1,9 +1,8 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed } from 'vue'
 import { showNotice } from '@/components/notices/notices'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
 import { byName } from '@/core/i18n/nameOrder'
 import { useAuthStore } from '@/core/session/auth'
@@ -19,46 +18,25 @@ export type PlaceFields = Omit<Warehouse, 'id'>
 export function useStoragePlaces() {
   const labels = useLabels()
   const auth = useAuthStore()
-  const contents = shallowRef<WarehouseContents>({ locations: [], noLocation: [] })
-  const categories = shallowRef<readonly string[]>([])
-  const loading = ref(false)
-  /** Before the first answer nobody knows whether there are any places. */
-  const loaded = ref(false)
-  const error = ref('')
+  const { answer, loading, failing, load, show } = useLiveAnswer(() =>
+    apiCall<WarehouseContents>('/warehouses/contents'),
+  )
   const { write } = createRepeatableWrite()
-  const beginLoad = dropLateAnswers()
+  const contents = computed(() => answer.value ?? { locations: [], noLocation: [] })
 
   /** Everybody carries goods about; these say what places there are. */
   const manages = computed(() => runsVenue(auth.venueRole) || auth.hasRole('supply'))
-
-  async function load() {
-    const isNewest = beginLoad()
-    loading.value = true
-    error.value = ''
-    try {
-      const answer = await apiCall<WarehouseContents>('/warehouses/contents')
-      if (isNewest()) contents.value = answer
-      loaded.value = true
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      loading.value = false
-    }
-  }
-
-  async function loadCategories() {
-    if (!manages.value) return
-    const meta = await apiCall<ProductMeta>('/products/meta').catch(() => null)
-    if (meta) categories.value = meta.categories
-  }
+  const { answer: categories } = useLiveAnswer(async () =>
+    manages.value ? (await apiCall<ProductMeta>('/products/meta')).categories : [],
+  )
 
   let underWay = 0
-  let failure = ''
+  let refusal: unknown
 
   /** Shown at once: whoever carries a crate doesn't wait for the server. */
   async function move(card: StoredCard, placeId: string | null) {
-    error.value = ''
-    contents.value = moved(contents.value, card, placeId)
+    failing.failure.value = ''
+    show(moved(contents.value, card, placeId))
     const text = `${labels.WH_MOVED}: ${card.name}`
     const takeBack = showNotice({ text, color: 'success', low: true, timeout: 2200, kind: 'moved' })
     underWay++
@@ -67,15 +45,15 @@ export function useStoragePlaces() {
       await apiCall('/warehouses/move', { method: 'PATCH', body })
     } catch (reason) {
       takeBack()
-      failure = errorText(labels, reason)
+      refusal = reason
     }
     underWay--
     // The server's word counts again, but only once it knows of the other goods under way.
-    if (underWay || !failure) return
-    const said = failure
-    failure = ''
+    if (underWay || !refusal) return
+    const said = refusal
+    refusal = undefined
     await load()
-    error.value ||= said
+    failing.refuse(said)
   }
 
   /** These two fail with what the server said, for the dialog that asked. */
@@ -92,13 +70,13 @@ export function useStoragePlaces() {
 
   return {
     contents,
-    categories,
+    /** Before the first answer nobody knows whether there are any places. */
+    loaded: computed(() => !!answer.value),
+    categories: computed(() => categories.value ?? []),
     manages,
     loading,
-    loaded,
-    error,
+    error: failing.failure,
     load,
-    loadCategories,
     move,
     save,
     remove,

@@ -1,5 +1,6 @@
-import { ref, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useThemeMode } from '@/core/look/themeMode'
 import { useUiStyle } from '@/core/look/uiStyle'
 import type { ShoppingList } from '../shopping/records'
@@ -10,16 +11,14 @@ export function usePromotions() {
   const { isDark } = useThemeMode()
   const { style } = useUiStyle()
   const offers = shallowRef<ReadonlyMap<string, RetailPromotion[]>>(new Map())
+  const { answer: config } = useLiveAnswer(() =>
+    apiCall<PromoConfig>('/promo/config', { silentHours: true }),
+  )
   /** Nobody has said yet in which chains the venue buys. */
-  const isUnset = ref(false)
+  const isUnset = computed(
+    () => !!config.value && !config.value.networks?.length && !config.value.optedOut,
+  )
   const asked = new Set<string>()
-
-  async function check() {
-    const config = await apiCall<PromoConfig>('/promo/config', { silentBackground: true }).catch(
-      () => null,
-    )
-    isUnset.value = !!config && !config.networks?.length && !config.optedOut
-  }
 
   async function look({ buy, radar }: ShoppingList) {
     const names = new Set([...buy, ...radar].map(({ name }) => name).filter((name) => name.trim()))
@@ -45,5 +44,5 @@ export function usePromotions() {
     offers.value = new Map()
   }
 
-  return { offers, isUnset, check, look, forget }
+  return { offers, isUnset, look, forget }
 }

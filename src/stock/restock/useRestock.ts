@@ -1,12 +1,8 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
-import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { onLive } from '@/core/live/onLive'
-import { onEachSession } from '@/core/session/onEachSession'
-import { sameSession } from '@/core/session/sessionReset'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { RestockItem, RestockReply } from './records'
 import { restockStatus } from '../restockStatus'
 
@@ -22,33 +18,17 @@ const whole = (portions: number) => Math.max(0, Math.round(portions || 0))
  * list until the server has it, so that no reload takes it away.
  */
 export function useRestock() {
-  const { failure, refuse, failToLoad, loaded } = useBoardFailure()
-  const stored = shallowRef<RestockReply['categories']>()
-  const loading = ref(false)
-  const nextAnswer = dropLateAnswers()
-  const { changes, change, withEdits, settle, clear } = usePendingEdits<Thresholds>()
-
-  async function load() {
-    const isNewest = nextAnswer()
-    const isTheirs = sameSession()
-    loading.value = true
-    try {
-      const { categories } = await apiCall<RestockReply>('/restock')
-      if (!isTheirs() || !isNewest()) return
-      stored.value = categories
-      loaded()
-    } catch (error) {
-      if (isTheirs()) failToLoad(error)
-    }
-    loading.value = false
-  }
-
-  onEachSession(() => {
-    stored.value = undefined
-    clear()
-    return load()
+  const {
+    answer: stored,
+    loading,
+    failing,
+    load,
+    show,
+  } = useLiveAnswer(async () => (await apiCall<RestockReply>('/restock')).categories, {
+    follows: ['stock.changed', 'menu.changed'],
+    debounce: settleFor,
   })
-  onLive(['stock.changed', 'menu.changed', 'reconnected'], load, { debounce: settleFor })
+  const { changes, change, withEdits, settle } = usePendingEdits<Thresholds>()
 
   /** The dishes as they will stand, before the server has answered. */
   const categories = computed(() =>
@@ -66,12 +46,13 @@ export function useRestock() {
 
   /** The server has these now; a reload that was asked for earlier doesn't know them, so it begins anew. */
   function keep(id: string, thresholds: Thresholds) {
-    nextAnswer()()
-    if (loading.value) void load()
-    stored.value = stored.value?.map((category) => ({
+    if (!stored.value) return
+    const withThese = stored.value.map((category) => ({
       ...category,
       items: category.items.map((item) => (item.id === id ? { ...item, ...thresholds } : item)),
     }))
+    show(withThese)
+    if (loading.value) void load()
   }
 
   async function send(id: string) {
@@ -87,7 +68,7 @@ export function useRestock() {
       await apiCall(`/restock/items/${id}`, { method: 'PATCH', body })
       keep(id, body)
     } catch (error) {
-      refuse(error)
+      failing.refuse(error)
     }
     // Refused, the dish is as the server has it; what was typed since is still to be sent.
     settle(typed)
@@ -95,7 +76,7 @@ export function useRestock() {
   const save = oneSaveForEach(send)
 
   return {
-    failure,
+    failure: failing.failure,
     loading,
     isLoaded: computed(() => stored.value !== undefined),
     load,

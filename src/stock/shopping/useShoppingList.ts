@@ -1,59 +1,32 @@
-import { ref, shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
-import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { onLive } from '@/core/live/onLive'
-import { onEachSession } from '@/core/session/onEachSession'
-import { sameSession } from '@/core/session/sessionReset'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { ShoppingEntry, ShoppingList } from './records'
 
 export type EntryChange =
   { status: 'todo' | 'bought' } | { buyAmount: number } | { promoted: true } | { demoted: true }
 
 /** What the venue has to buy, as the server reckons it, and what people decide about it. */
-export function useShoppingList(onLoaded: (list: ShoppingList) => unknown) {
-  const { failure, refuse, failToLoad, loaded } = useBoardFailure()
-  const list = shallowRef<ShoppingList>()
-  const loading = ref(false)
-  /** The entries of which a change is on its way. */
-  const busy = shallowRef<ReadonlySet<string>>(new Set())
-  const order = dropLateAnswers()
-
-  async function load() {
-    const isNewest = order()
-    const isTheirs = sameSession()
-    loading.value = true
-    try {
-      const reply = await apiCall<ShoppingList>('/shopping')
-      if (!isTheirs() || !isNewest()) return
-      list.value = reply
-      loaded()
-      void onLoaded(reply)
-    } catch (error) {
-      if (isTheirs() && isNewest()) failToLoad(error)
-    } finally {
-      loading.value = false
-    }
-  }
-
-  onEachSession(() => {
-    list.value = undefined
-    return load()
-  })
-  onLive(
-    [
+export function useShoppingList() {
+  const {
+    answer: list,
+    loading,
+    failing,
+    load,
+  } = useLiveAnswer(() => apiCall<ShoppingList>('/shopping'), {
+    follows: [
       'shopping.changed',
       'order.changed',
       'orders.changed',
       'writeoff.created',
       'menu.changed',
       'stock.changed',
-      'reconnected',
     ],
-    load,
-    { debounce: 500 },
-  )
+    debounce: 500,
+  })
+  /** The entries of which a change is on its way. */
+  const busy = shallowRef<ReadonlySet<string>>(new Set())
 
   function setBusy(id: string, isBusy: boolean) {
     const ids = new Set(busy.value)
@@ -70,7 +43,7 @@ export function useShoppingList(onLoaded: (list: ShoppingList) => unknown) {
       await request()
       await load()
     } catch (error) {
-      refuse(error)
+      failing.refuse(error)
     }
   }
 
@@ -91,5 +64,5 @@ export function useShoppingList(onLoaded: (list: ShoppingList) => unknown) {
   const remove = ({ id }: ShoppingEntry) => change(id, () => deleteRecord(`/shopping/items/${id}`))
   const clearDone = () => change('done', () => apiCall('/shopping/clear-done', { method: 'POST' }))
 
-  return { list, loading, busy, failure, load, update, remove, clearDone }
+  return { list, loading, busy, failure: failing.failure, load, update, remove, clearDone }
 }

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { Supplier } from './records'
 import SuppliersPage from './SuppliersPage.vue'
 
 beforeEach(() => simulate('/reset'))
@@ -87,4 +89,25 @@ test('whoever deletes a supplier is told how many goods lose it', async () => {
   await dialog.getByRole('button', { name: 'Usuń' }).click()
   await expect.element(card('Zielony Targ')).not.toBeInTheDocument()
   await expect.element(card('Hurtownia Smakosz')).toBeVisible()
+})
+
+test('two people correct one supplier, and neither puts the other’s change back', async () => {
+  await renderScreen(SuppliersPage, { as: 'owner' })
+  await card('Mięsny Dworek').getByRole('button', { name: 'Edytuj' }).click()
+  await field('Uwagi').fill('Dzwonić rano')
+  await field('Osoba do kontaktu').fill('Ola')
+  const suppliers = await apiCall<Supplier[]>('/suppliers')
+  const { id } = suppliers.find(({ name }) => name === 'Mięsny Dworek')!
+  const body = { phone: '600 700 800', contactName: 'Jan' }
+  await apiCall(`/suppliers/${id}`, { method: 'PATCH', body })
+  await save.click()
+  const question = page.getByRole('dialog').filter({ hasText: 'Jan' })
+  await expect.element(question).not.toHaveTextContent('600 700 800')
+  await question.getByRole('button', { name: 'Zostaw moje' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect((await bodies('PATCH /suppliers')).at(-1)).toMatchObject({
+    phone: '600 700 800',
+    contactName: 'Ola',
+    notes: 'Dzwonić rano',
+  })
 })

@@ -1,36 +1,17 @@
-import { ref, shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
-import { useLabels } from '@/core/i18n/labels'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { Supplier, SupplierInput } from './records'
 
-/** Whom the venue buys from, in the server's order. */
+/** Whom the venue buys from, in the server's order; nothing before the first answer. */
 export function useSuppliers() {
-  const labels = useLabels()
-  const suppliers = shallowRef<readonly Supplier[]>([])
-  const loading = ref(false)
-  /** Before the first answer nobody knows whether there are any. */
-  const loaded = ref(false)
-  const error = ref('')
+  const {
+    answer: suppliers,
+    loading,
+    failure: error,
+    load,
+  } = useLiveAnswer(() => apiCall<readonly Supplier[]>('/suppliers'))
   const { write } = createRepeatableWrite()
-  const beginLoad = dropLateAnswers()
-
-  async function load() {
-    const isNewest = beginLoad()
-    loading.value = true
-    error.value = ''
-    try {
-      const answer = await apiCall<Supplier[]>('/suppliers')
-      if (isNewest()) suppliers.value = answer
-      loaded.value = true
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      loading.value = false
-    }
-  }
 
   /** These two fail with what the server said, for the dialog that asked. */
   async function save(id: string | undefined, body: SupplierInput) {
@@ -44,5 +25,5 @@ export function useSuppliers() {
     await write(`/suppliers/${id}`, { method: 'DELETE' }).finally(load)
   }
 
-  return { suppliers, loading, loaded, error, load, save, remove }
+  return { suppliers, loading, error, load, save, remove }
 }

@@ -1,7 +1,5 @@
-import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { onLive } from '@/core/live/onLive'
-import { onEachSession } from '@/core/session/onEachSession'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 
 interface CouriersReady {
   present: boolean
@@ -10,17 +8,14 @@ interface CouriersReady {
 
 /** Who delivers today; nothing until that is known. */
 export function useCouriersReady() {
-  const couriers = shallowRef<CouriersReady>()
-
-  async function load() {
-    const reply = await apiCall<CouriersReady>('/takeout/couriers-ready', {
-      silentBackground: true,
-    }).catch(() => undefined)
-    if (reply) couriers.value = reply
-  }
-
-  onEachSession(load)
-  onLive(['takeout.changed', 'order.changed', 'reconnected'], load, { debounce: 100 })
-
-  return couriers
+  const { answer } = useLiveAnswer(
+    () => apiCall<CouriersReady>('/takeout/couriers-ready', { silentHours: true }),
+    {
+      follows: ['takeout.changed', 'presence.changed'],
+      // News of one order says nothing about who is at work.
+      ignores: (event: { sessionId?: string } | null) => !!event?.sessionId,
+      debounce: 100,
+    },
+  )
+  return answer
 }

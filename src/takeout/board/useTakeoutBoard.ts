@@ -1,5 +1,6 @@
-import { onMounted, ref } from 'vue'
+import { computed, onMounted, reactive, ref, watch } from 'vue'
 import { isOutsideHours } from '@/core/api/errors'
+import { errorText } from '@/core/api/errorText'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { repeatEvery } from '@/core/repeatEvery'
 import { loadVenueChannels } from '@/core/session/channels'
@@ -13,39 +14,29 @@ const clockTicks = 30_000
 
 /** The open takeout orders as the counter sees them, and what is done about them there. */
 export function useTakeoutBoard() {
-  const failing = useBoardFailure()
-  const firstLoadRunning = ref(true)
-  /** Without a list, nobody may say that there are no orders. */
-  const isKnown = ref(false)
-  /** Only a good answer unsays this; what somebody did and was refused, stays until it is closed. */
-  let couldNotLoad = false
+  // The frame says that the venue is closed. What was refused stays until somebody closes it.
+  const failing = useBoardFailure(
+    (labels, error) => (isOutsideHours(error) ? '' : errorText(labels, error)),
+    Infinity,
+  )
+  const { failure } = failing
+
+  const { orders, isKnown, loading, isFresh, load } = useTakeoutOrders({
+    // What is on the road belongs to its courier.
+    lists: ({ status }) => status !== 'delivering',
+    failing,
+  })
 
   /** All minutes on the board are counted from here. */
   const now = ref(Date.now())
   repeatEvery(clockTicks, () => {
     now.value = Date.now()
     // Live events alone may keep somebody waiting for a list that was lost once.
-    if (couldNotLoad) void load()
+    if (failure.value) void load()
   })
 
-  const { orders, isFresh, load } = useTakeoutOrders({
-    // What is on the road belongs to its courier.
-    lists: ({ status }) => status !== 'delivering',
-    loaded() {
-      firstLoadRunning.value = false
-      isKnown.value = true
-      if (couldNotLoad) failing.loaded()
-      couldNotLoad = false
-      tabs.leaveEmptyTab()
-    },
-    failed(error) {
-      firstLoadRunning.value = false
-      if (isOutsideHours(error)) return
-      couldNotLoad = true
-      failing.failToLoad(error)
-    },
-  })
   const tabs = useBoardTabs(orders)
+  watch(orders, tabs.leaveEmptyTab)
   const acts = useTakeoutActs(load, failing)
   const couriers = useCouriersReady()
   onMounted(loadVenueChannels)
@@ -57,17 +48,17 @@ export function useTakeoutBoard() {
     if (order && canHandOver(order)) await acts.changeStatus(order, 'collected')
   }
 
-  return {
+  return reactive({
     now,
     orders,
     isFresh,
     load,
-    firstLoadRunning,
+    firstLoadRunning: computed(() => loading.value && !isKnown.value),
     isKnown,
     couriers,
-    ...failing,
+    failure,
     ...tabs,
     ...acts,
     handOverChecked,
-  }
+  })
 }

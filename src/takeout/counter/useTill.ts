@@ -9,6 +9,7 @@ import { venueChannels } from '@/core/session/channels'
 import { useStaffOnSite } from '@/device/useStaffOnSite'
 import { dictationActive } from '@/device/voice/dictation/dictationState'
 import { toOrderLines } from '@/ordering/draftLines'
+import { orderErrorText } from '@/ordering/missingDishes'
 import { priceChangedTotal } from '@/ordering/quoteAmounts'
 import type { PluSheetLine } from '@/payment/pluRows'
 import type {
@@ -47,7 +48,7 @@ export function useTill(tellSold: () => void) {
   )
   const pagers = usePagers(() => needsPager.value)
 
-  const { running: selling, error, unanswered, run } = useTask()
+  const { running: selling, error, unanswered, run } = useTask(orderErrorText)
   /** Why the menu couldn't be shown, or what it took out of the bag. */
   const menuError = ref('')
   /** The sale that was tried last, as it was sent. */

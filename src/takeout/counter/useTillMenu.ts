@@ -1,11 +1,13 @@
 import { computed, shallowRef, watch, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { joined } from '@/core/i18n/joined'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import type { SalesChannel } from '@/core/session/channels'
 import { loadPortions, withPortions } from '@/menu/portions'
 import type { MenuBoard } from '@/menu/records'
+import { missingTexts } from '@/ordering/missingDishes'
 import type { BagLine } from './records'
 
 interface TillMenuSource {
@@ -14,6 +16,8 @@ interface TillMenuSource {
   packed: boolean
   /** The bag stays as it is. */
   held: boolean
+  /** It was sold elsewhere already, whatever is left of it. */
+  ignoresStock: boolean
 }
 
 /** The menu that the till sells from now. What it doesn't sell in a bag leaves the bag. */
@@ -52,13 +56,14 @@ export function useTillMenu(
       if (request !== newest) return
       board.value = reply
       isKnown.value = true
-      const gone = packed ? takeOut(({ menuItemId }) => !itemById.value.has(menuItemId)) : []
+      const isGone = ({ menuItemId }: BagLine) => !itemById.value.has(menuItemId)
+      const gone = packed ? takeOut(isGone) : []
       for (const line of bag.value) {
         line.packaging = itemById.value.get(line.menuItemId)?.packagingPrice || undefined
       }
       if (gone.length) {
-        const names = gone.map(({ name }) => name).join(', ')
-        const text = `${names}: ${labels.ORDER_ITEM_GONE}`
+        const missing = gone.map(({ name }) => ({ name, left: 0 }))
+        const text = joined(...missingTexts(labels, missing))
         fail(alcohol ? `${labels.ALCOHOL_NOT_TOGO} ${text}` : text)
       }
     } catch (failure) {
@@ -87,6 +92,22 @@ export function useTillMenu(
     const portions = await loadPortions()
     board.value = withPortions(board.value, portions)
   })
+
+  /** What is in the bag and can't be sold any more, as soon as the menu says so. */
+  const shortage = computed(() => {
+    if (!isKnown.value || source().ignoresStock) return ''
+    const wanted = new Map<string, { name: string; qty: number }>()
+    for (const { menuItemId, name, qty } of bag.value) {
+      wanted.set(menuItemId, { name, qty: qty + (wanted.get(menuItemId)?.qty ?? 0) })
+    }
+    const missing = [...wanted].flatMap(([id, { name, qty }]) => {
+      const item = itemById.value.get(id)
+      const left = item ? (item.portions ?? Infinity) : 0
+      return left < qty ? [{ name, left }] : []
+    })
+    return joined(...missingTexts(labels, missing))
+  })
+  watch(shortage, (text) => text && fail(text))
 
   /** The venue has nothing to sell here yet. */
   const isEmpty = computed(() => isKnown.value && !categories.value.length)

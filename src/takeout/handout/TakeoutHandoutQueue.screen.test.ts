@@ -17,9 +17,9 @@ const button = (number: string, name: string) =>
 test('each order offers the one step that it needs, and the till hears which numbers are out', async () => {
   const { emitted, rerender } = await renderScreen(Queue, {
     as: 'waiter',
-    props: { currency: '€', blocked: true },
+    props: { blocked: true },
   })
-  await expect.element(card('7')).toHaveTextContent('€')
+  await expect.element(card('7')).toHaveTextContent('80,20')
   // Its courier fetches it elsewhere.
   await expect.element(card('102')).not.toBeInTheDocument()
   await expect.element(button('7', 'Gotówka')).toBeDisabled()

@@ -1,7 +1,7 @@
-import { ref, shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { computed } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
 import { roundMoney } from '@/core/money'
 import type { PackagingPriceList } from '../records'
@@ -9,35 +9,24 @@ import type { PackagingPriceList } from '../records'
 /** What guests pay for packaging. The list changes with the bag and the switches, so ask anew. */
 export function usePackagingPrices(onError: (text: string) => void) {
   const labels = useLabels()
-  const prices = shallowRef<PackagingPriceList>({ items: [] })
-  const fetched = ref(false)
-  const nextAnswer = dropLateAnswers()
-
-  async function load() {
-    const isCurrent = nextAnswer()
-    try {
-      const reply = await apiCall<PackagingPriceList>('/menu/packaging/prices')
-      if (isCurrent()) prices.value = reply
-    } catch {
-      // The list stays as it was.
-    } finally {
-      fetched.value = true
-    }
-  }
+  const { answer, load, take } = useLiveAnswer(() =>
+    apiCall<PackagingPriceList>('/menu/packaging/prices'),
+  )
 
   async function save(productId: string, price: number | null) {
-    const isCurrent = nextAnswer()
+    const path = `/menu/packaging/prices/${productId}`
     const guestPrice = price && price > 0 ? roundMoney(price) : null
     try {
-      const reply = await apiCall<PackagingPriceList>(`/menu/packaging/prices/${productId}`, {
-        method: 'PATCH',
-        body: { guestPrice },
-      })
-      if (isCurrent()) prices.value = reply
+      await take(apiCall<PackagingPriceList>(path, { method: 'PATCH', body: { guestPrice } }))
     } catch (error) {
       onError(errorText(labels, error))
     }
   }
 
-  return { prices, fetched, load, save }
+  return {
+    prices: computed((): PackagingPriceList => answer.value ?? { items: [] }),
+    fetched: computed(() => !!answer.value),
+    load,
+    save,
+  }
 }

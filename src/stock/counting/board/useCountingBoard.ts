@@ -1,44 +1,27 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
-import { onSessionReset } from '@/core/session/sessionReset'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { SheetGrouping, StocktakeBoard } from '../records'
 
 /** What can be counted, by category or by the place where it lies. */
-export function useCountingBoard({ failure, failToLoad }: BoardFailure) {
-  const board = shallowRef<StocktakeBoard>()
+export function useCountingBoard(failing: BoardFailure) {
   const grouping = ref<SheetGrouping>('category')
-  /** A venue without storage places has nothing else to group by. */
-  const hasPlaces = ref(false)
-  const loading = ref(false)
-  let shownGrouping = grouping.value
-  let asked = 0
+  const { lastAnswer, loading, load } = useLiveAnswer(
+    (groupBy) => {
+      const query = { groupBy: groupBy === 'location' ? groupBy : null }
+      return apiCall<StocktakeBoard>('/stocktake/board', { query })
+    },
+    { chosen: grouping, failing },
+  )
+  const { answer: places } = useLiveAnswer(() => apiCall<unknown[]>('/warehouses'))
 
-  async function load(groupBy = grouping.value) {
-    const own = ++asked
-    const query = { groupBy: groupBy === 'location' ? groupBy : null }
-    grouping.value = groupBy
-    loading.value = true
-    failure.value = ''
-    try {
-      const reply = await apiCall<StocktakeBoard>('/stocktake/board', { query })
-      if (own !== asked) return
-      board.value = reply
-      shownGrouping = groupBy
-    } catch (error) {
-      if (own !== asked) return
-      failToLoad(error)
-      grouping.value = shownGrouping
-    }
-    loading.value = false
+  return {
+    board: lastAnswer,
+    grouping,
+    /** A venue without storage places has nothing else to group by. */
+    hasPlaces: computed(() => !!places.value?.length),
+    loading,
+    load,
   }
-
-  async function loadPlaces() {
-    const places = await apiCall<unknown[]>('/warehouses').catch(() => [])
-    hasPlaces.value = places.length > 0
-  }
-
-  onScopeDispose(onSessionReset(() => (board.value = undefined)))
-
-  return { board, grouping, hasPlaces, loading, load, loadPlaces }
 }

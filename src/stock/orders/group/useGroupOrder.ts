@@ -1,16 +1,14 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { showNotice } from '@/components/notices/notices'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { dateLocale } from '@/core/i18n/dates'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { sumMoney } from '@/core/money'
-import { onEachSession } from '@/core/session/onEachSession'
-import { sameSession } from '@/core/session/sessionReset'
 import { printPurchaseOrder } from '@/stock/orders/printPurchaseOrder'
 import { openPrintWindow } from '@/device/print/printWindow'
 import { groupOrderDocFrom } from '../orderDocuments'
@@ -29,8 +27,12 @@ export function useGroupOrder() {
   const auth = useAuthStore()
   const failures = useBoardFailure()
   const { write } = createRepeatableWrite()
-  const board = shallowRef<GroupOrderBoard>()
-  const loading = ref(false)
+  const {
+    answer: board,
+    loading,
+    load: loadGroupBoard,
+    take,
+  } = useLiveAnswer(() => apiCall<GroupOrderBoard>('/group-orders'), { failing: failures })
   /** Something is on its way that concerns the whole order. */
   const busy = ref(false)
   const supplierKey = ref<string>()
@@ -38,12 +40,11 @@ export function useGroupOrder() {
   const hubVenueId = ref<string | null>(null)
   /** By supplier, the venues that don't take part this time. */
   const excluded = shallowRef<ReadonlyMap<string, readonly string[]>>(new Map())
-  const nextAnswer = dropLateAnswers()
 
   const suppliers = computed(() => board.value?.suppliers ?? [])
   const supplier = computed(() => suppliers.value.find(({ key }) => key === supplierKey.value))
 
-  const { typed, change, save, saveAll, forgetGone, clear } = useTypedLines({
+  const { typed, change, save, saveAll, forgetGone } = useTypedLines({
     find: (id) => allCells().find(({ line }) => line.id === id)?.line,
     send: changeCell,
     refuse: failures.refuse,
@@ -55,45 +56,16 @@ export function useGroupOrder() {
     )
   }
 
-  function install(reply: GroupOrderBoard) {
-    board.value = reply
+  watch(board, (known) => {
     forgetGone()
     supplierKey.value = supplier.value?.key ?? suppliers.value[0]?.key
-    hubVenueId.value ??= auth.activeVenueId ?? reply.venues[0]?.id ?? null
-  }
-
-  /** Shows the board that is asked for, unless a newer one or another person came first. */
-  async function showBoard(ask: () => Promise<GroupOrderBoard>) {
-    const isNewest = nextAnswer()
-    const isTheirs = sameSession()
-    const reply = await ask()
-    if (isTheirs() && isNewest()) install(reply)
-  }
-
-  async function loadGroupBoard() {
-    loading.value = true
-    try {
-      await showBoard(() => apiCall('/group-orders'))
-      failures.loaded()
-    } catch (error) {
-      failures.failToLoad(error)
-    } finally {
-      loading.value = false
-    }
-  }
-
-  onEachSession(() => {
-    board.value = undefined
-    hubVenueId.value = null
-    excluded.value = new Map()
-    clear()
-    return loadGroupBoard()
+    hubVenueId.value ??= auth.activeVenueId ?? known?.venues[0]?.id ?? null
   })
 
   function changeCell({ id, orderId }: PurchaseOrderLine, { orderAmount }: Partial<TypedLine>) {
     const venueId = allCells().find(({ line }) => line.id === id)?.venueId
     const body = { venueId, orderId, itemId: id, orderAmount }
-    return showBoard(() => apiCall('/group-orders/items', { method: 'PATCH', body }))
+    return take(apiCall<GroupOrderBoard>('/group-orders/items', { method: 'PATCH', body }))
   }
 
   const isIncluded = (venueId: string) =>
@@ -133,7 +105,8 @@ export function useGroupOrder() {
     busy.value = true
     regenerateError.value = ''
     try {
-      await showBoard(() => apiCall('/group-orders/regenerate', { method: 'POST', body: {} }))
+      const path = '/group-orders/regenerate'
+      await take(apiCall<GroupOrderBoard>(path, { method: 'POST', body: {} }))
       return true
     } catch (error) {
       regenerateError.value = errorText(labels, error)
