@@ -97,7 +97,7 @@ test('two people correct one supplier, and neither puts the other’s change bac
   await field('Uwagi').fill('Dzwonić rano')
   await field('Osoba do kontaktu').fill('Ola')
   const suppliers = await apiCall<Supplier[]>('/suppliers')
-  const { id } = suppliers.find(({ name }) => name === 'Mięsny Dworek')!
+  const id = suppliers.find(({ name }) => name === 'Mięsny Dworek')?.id
   const body = { phone: '600 700 800', contactName: 'Jan' }
   await apiCall(`/suppliers/${id}`, { method: 'PATCH', body })
   await save.click()

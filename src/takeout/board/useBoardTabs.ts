@@ -1,4 +1,5 @@
 import { computed, ref, watch, type Ref } from 'vue'
+import { keepUnchanged } from '@/core/keepUnchanged'
 import { venueChannels } from '@/core/session/channels'
 import { tabOf, takeoutTabs, type TakeoutTab } from '../orderState'
 import type { TakeoutOrder } from '../records'
@@ -22,7 +23,11 @@ export function useBoardTabs(orders: Readonly<Ref<readonly TakeoutOrder[]>>) {
       return one === 'delivery' ? venueChannels.value.takeoutDelivery : sellsAtCounter.value
     }),
   )
-  const shown = computed(() => orders.value.filter((order) => tabOf(order) === tab.value))
+  /** The same list as before, unless something in this tab has changed. */
+  const shown = computed<readonly TakeoutOrder[]>((before) => {
+    const now = orders.value.filter((order) => tabOf(order) === tab.value)
+    return keepUnchanged(before, now)
+  })
 
   /** Whoever has handed out the last order of a tab goes on where there are others. */
   function leaveEmptyTab() {
