@@ -9,7 +9,7 @@ interface Listing {
   /** Which of the open orders are listed. */
   lists: (order: TakeoutOrder) => boolean
   /** The closed venue isn't told of here. */
-  silentHours?: boolean
+  silentBackground?: boolean
   /** For a screen that tells why the list couldn't be read. */
   failing?: BoardFailure
 }
@@ -18,10 +18,10 @@ interface Listing {
 const settleFor = 100
 
 /** The venue's open takeout orders, current while the component is there. */
-export function useTakeoutOrders({ lists, silentHours, failing }: Listing) {
+export function useTakeoutOrders({ lists, silentBackground, failing }: Listing) {
   const { answer, loading, load } = useLiveAnswer(
     async () => {
-      const all = await apiCall<TakeoutOrder[]>('/takeout', { silentHours, recurring: true })
+      const all = await apiCall<TakeoutOrder[]>('/takeout', { silentBackground, recurring: true })
       return all.filter(lists)
     },
     { follows: ['takeout.changed', 'order.changed'], debounce: settleFor, failing },

@@ -14,7 +14,7 @@ export function useCourierDuty(changed: () => void) {
     answer: duty,
     load,
     take,
-  } = useLiveAnswer(() => apiCall<CourierDuty>('/delivery/ready', { silentHours: true }))
+  } = useLiveAnswer(() => apiCall<CourierDuty>('/delivery/ready', { silentBackground: true }))
   const error = ref('')
   /** The user id of the courier whose change is on its way; "own" for the person's own. */
   const busy = ref<string>()

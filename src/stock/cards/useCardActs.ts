@@ -5,8 +5,8 @@ import type { StockCards } from './useStockCards'
 
 /** What is changed about a card without its editor: one value, whatever else others change. */
 export function useCardActs(stock: StockCards) {
-  const categories = useActs(() => stock.reload('cards'), stock.failing)
-  const contents = useActs(() => stock.reload('cards', 'pending'), stock.failing)
+  const categories = useActs(stock.load, stock.failing)
+  const contents = useActs(stock.load, stock.failing)
 
   const change = (id: string, body: StockProductInput) => () =>
     apiCall(`/products/${id}`, { method: 'PATCH', body })
@@ -22,3 +22,5 @@ export function useCardActs(stock: StockCards) {
       contents.act(id, change(id, { ingredientPerUnit })),
   }
 }
+
+export type CardActs = ReturnType<typeof useCardActs>

@@ -1,10 +1,10 @@
-import { shallowReactive, watch, type Ref } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import type { StockBatch, StockProduct } from '../records'
 
 /** The cards whose details are open, and what each of those holds by purchase. */
-export function useOpenCards(cards: Readonly<Ref<readonly StockProduct[]>>) {
+export function useOpenCards(cards: () => readonly StockProduct[]) {
   const open = shallowReactive(new Set<string>())
   const batches = shallowReactive(new Map<string, readonly StockBatch[]>())
   const orders = new Map<string, ReturnType<typeof dropLateAnswers>>()
@@ -42,3 +42,5 @@ export function useOpenCards(cards: Readonly<Ref<readonly StockProduct[]>>) {
 
   return { open, batches, toggle, reloadOpen }
 }
+
+export type OpenCards = ReturnType<typeof useOpenCards>

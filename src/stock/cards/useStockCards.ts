@@ -1,100 +1,80 @@
-import { computed, ref } from 'vue'
+import { computed, markRaw, reactive } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { latestAnswer } from '@/core/api/latestAnswer'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useAuthStore } from '@/core/session/auth'
+import { runsVenue } from '@/core/session/roles'
 import type { Ingredient } from '@/recipes/records'
 import type { PendingProduct, ProductMeta, StockDrift, StockProduct } from '../records'
 import type { Supplier } from '../suppliers/records'
 
 const noMeta: ProductMeta = { warehouses: [], domains: [], units: [], categories: [] }
 const quiet = { silentBackground: true }
+/** A burst of sales is one reload. */
+const moves = { follows: ['stock.changed'], debounce: 400 } as const
 
 /** All that the store room's screen reads, kept up with every movement of stock. */
 export function useStockCards() {
   const auth = useAuthStore()
   const failing = useBoardFailure()
 
-  const cards = latestAnswer<readonly StockProduct[]>([], () =>
-    apiCall('/products', { recurring: true }),
+  const room = useLiveAnswer(
+    async () => {
+      const [cards, pending, meta] = await Promise.all([
+        apiCall<readonly StockProduct[]>('/products', { recurring: true }),
+        apiCall<readonly PendingProduct[]>('/products/pending'),
+        apiCall<ProductMeta>('/products/meta'),
+      ])
+      return { cards, pending, meta }
+    },
+    { ...moves, failing },
   )
-  const pending = latestAnswer<readonly PendingProduct[]>([], () => apiCall('/products/pending'))
-  const meta = latestAnswer(noMeta, () => apiCall<ProductMeta>('/products/meta'))
-  const ingredients = latestAnswer<readonly Ingredient[]>([], () =>
-    apiCall('/ingredients', { recurring: true }),
+  const hidden = useLiveAnswer(
+    () =>
+      apiCall<readonly StockProduct[]>('/products', { query: { filter: 'inactive' }, ...quiet }),
+    moves,
   )
-  const suppliers = latestAnswer<readonly Supplier[]>([], () => apiCall('/suppliers'))
-  const hidden = latestAnswer<readonly StockProduct[]>([], () =>
-    apiCall('/products', { query: { filter: 'inactive' }, ...quiet }),
-  )
-  const drifts = latestAnswer<readonly StockDrift[]>([], async () => {
-    if (!['owner', 'manager'].includes(auth.venueRole ?? '')) return []
+  const drifts = useLiveAnswer(async (): Promise<readonly StockDrift[]> => {
+    if (!runsVenue(auth.venueRole)) return []
     // An old difference must not be settled: without an answer there is none.
     return apiCall<StockDrift[]>('/products/drift', quiet).catch(() => [])
-  })
+  }, moves)
+  // Without them there is only less to choose from in the editor.
+  const ingredients = useLiveAnswer(() =>
+    apiCall<readonly Ingredient[]>('/ingredients', { recurring: true }),
+  )
+  const suppliers = useLiveAnswer(() => apiCall<readonly Supplier[]>('/suppliers'))
 
-  const lists = { cards, pending, hidden, drifts }
+  const loaded = computed(() => !!room.answer.value)
+  const cards = computed(() => room.answer.value?.cards ?? [])
+  const meta = computed(() => room.answer.value?.meta ?? noMeta)
 
-  const loading = ref(true)
-  /** Before the first answer nobody knows whether there are any cards. */
-  const loaded = ref(false)
-
-  async function load() {
-    loading.value = true
-    try {
-      await Promise.all([cards.load(), pending.load(), meta.load()])
-      loaded.value = true
-      failing.loaded()
-    } catch (error) {
-      failing.failToLoad(error)
-      return
-    } finally {
-      loading.value = false
-    }
-    void drifts.load()
-    void hidden.load().catch(() => undefined)
-    // Without them there is only less to choose from in the editor.
-    await Promise.allSettled([ingredients.load(), suppliers.load()])
-  }
-
-  /** After a change: that is done, whether or not the lists can be read just now. */
-  async function reload(...names: (keyof typeof lists)[]) {
-    try {
-      await Promise.all(names.map((name) => lists[name].load()))
-    } catch (error) {
-      failing.failToLoad(error)
-    }
-  }
-
-  return {
-    failing,
-    loading,
+  return reactive({
+    failing: markRaw(failing),
+    failure: failing.failure,
+    loading: room.loading,
+    /** Before the first answer nobody knows whether there are any cards. */
     loaded,
-    cards: cards.state,
-    pending: pending.state,
-    meta: meta.state,
-    ingredients: ingredients.state,
-    suppliers: suppliers.state,
-    hidden: hidden.state,
-    drifts: drifts.state,
+    /** Whoever opens the editor can choose among everything. */
+    isReady: computed(() => loaded.value && !ingredients.loading.value && !suppliers.loading.value),
+    cards,
+    pending: computed(() => room.answer.value?.pending ?? []),
+    meta,
+    ingredients: computed(() => ingredients.answer.value ?? []),
+    suppliers: computed(() => suppliers.answer.value ?? []),
+    hidden: computed(() => hidden.answer.value ?? []),
+    drifts: computed(() => drifts.answer.value ?? []),
     /** The categories in which there is something, before the others. */
     categories: computed(() => {
-      const used = new Set(cards.state.value.map(({ categorySlug }) => categorySlug))
-      const all = meta.state.value.categories
+      const used = new Set(cards.value.map(({ categorySlug }) => categorySlug))
+      const all = meta.value.categories
       return {
         used: all.filter((slug) => used.has(slug)),
         others: all.filter((slug) => !used.has(slug)),
       }
     }),
-    load,
-    reload,
-  }
+    load: () => Promise.all([room.load(), hidden.load(), drifts.load()]),
+  })
 }
 
 export type StockCards = ReturnType<typeof useStockCards>
-
-/** A burst of sales is one reload. */
-export function onStockMoves(reload: () => unknown) {
-  onLive(['stock.changed', 'reconnected'], reload, { debounce: 400 })
-}

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { fillText } from '@/core/i18n/fillText'
@@ -18,12 +18,12 @@ export function useStockDrift(stock: StockCards, onAligned: (id: string) => unkn
 
   /** A difference names the unit of its card only now and then. */
   const entries = computed(() =>
-    stock.drifts.value.map((drift) => ({
+    stock.drifts.map((drift) => ({
       ...drift,
-      unit: drift.unit ?? stock.cards.value.find(({ id }) => id === drift.id)?.unit,
+      unit: drift.unit ?? stock.cards.find(({ id }) => id === drift.id)?.unit,
     })),
   )
-  const ids = computed(() => new Set(stock.drifts.value.map(({ id }) => id)))
+  const ids = computed(() => new Set(stock.drifts.map(({ id }) => id)))
 
   function choose(id: string) {
     isListOpen.value = false
@@ -34,7 +34,7 @@ export function useStockDrift(stock: StockCards, onAligned: (id: string) => unkn
     const drift = chosen.value
     if (!drift || sending.value) return
     sending.value = to
-    stock.failing.failure.value = ''
+    stock.failure = ''
     try {
       await apiCall(`/products/${drift.id}/align`, { method: 'POST', body: { to } })
     } catch (error) {
@@ -46,8 +46,8 @@ export function useStockDrift(stock: StockCards, onAligned: (id: string) => unkn
     }
     confirmDone(fillText(labels.PROD_ALIGN_DONE, { '{name}': drift.name }), 3000)
     onAligned(drift.id)
-    await stock.reload('cards', 'drifts')
+    await stock.load()
   }
 
-  return { entries, ids, isListOpen, chosen, sending, choose, align }
+  return reactive({ entries, ids, isListOpen, chosen, sending, choose, align })
 }

@@ -16,9 +16,9 @@ export function useCardAddress(stock: StockCards) {
   }
 
   function knownOfNew(): Partial<CardForm> {
-    const { units } = stock.meta.value
+    const { units } = stock.meta
     const name = valueOf('name') || ''
-    const ingredient = stock.ingredients.value.find(({ id }) => id === valueOf('ingredientId'))
+    const ingredient = stock.ingredients.find(({ id }) => id === valueOf('ingredientId'))
     const wanted = ingredient ? stockUnitFor(ingredient.unit) : valueOf('unit')
     const unit = units.find((one) => one === wanted)
     return {
@@ -33,7 +33,7 @@ export function useCardAddress(stock: StockCards) {
     if (valueOf('new') !== undefined) return { known: knownOfNew() }
     const id = valueOf('edit')
     if (id === undefined) return null
-    const card = stock.cards.value.find((one) => one.id === id)
+    const card = stock.cards.find((one) => one.id === id)
     if (card) return { card }
     void forget()
     return null

@@ -63,18 +63,18 @@ export function useCardEditor({ card, known }: CardSubject, stock: StockCards) {
   })
   const { form } = versioned
   if (card) versioned.open(card)
-  else versioned.openNew({ ...emptyCardForm(stock.meta.value.units), ...known })
+  else versioned.openNew({ ...emptyCardForm(stock.meta.units), ...known })
 
   // What the card has already can be kept, whatever has become of the lists since.
   const ingredients = computed(() => {
-    const list = stock.ingredients.value
+    const list = stock.ingredients
     if (!card?.ingredientId || list.some(({ id }) => id === card.ingredientId)) return list
     const { ingredientId: id, ingredientName: name, ingredientUnit: unit } = card
     return [{ id, name: name ?? id, unit: unit ?? ('g' as const) }, ...list]
   })
   const suppliers = computed(() => {
     const chosen = form.value?.supplierId
-    const list = stock.suppliers.value.filter(({ id, isActive }) => isActive || id === chosen)
+    const list = stock.suppliers.filter(({ id, isActive }) => isActive || id === chosen)
     if (!card?.supplierId || list.some(({ id }) => id === card.supplierId)) return list
     return [{ id: card.supplierId, name: card.supplierName ?? '' }, ...list]
   })
@@ -91,7 +91,7 @@ export function useCardEditor({ card, known }: CardSubject, stock: StockCards) {
     () => form.value?.categorySlug,
     (slug) => {
       if (!slug || !form.value || form.value.warehouseId) return
-      const places = stock.meta.value.warehouses
+      const places = stock.meta.warehouses
       const usual = places.find(({ categorySlugs }) => categorySlugs.includes(slug))
       form.value.warehouseId = usual?.id ?? null
     },
@@ -110,9 +110,9 @@ export function useCardEditor({ card, known }: CardSubject, stock: StockCards) {
       case 'categorySlug':
         return stockCategoryLabel(labels, String(value))
       case 'warehouseId':
-        return nameIn(stock.meta.value.warehouses)
+        return nameIn(stock.meta.warehouses)
       case 'supplierId':
-        return nameIn(stock.suppliers.value)
+        return nameIn(stock.suppliers)
       case 'ingredientId':
         return nameIn(ingredients.value)
       default:

@@ -12,7 +12,7 @@ export function usePromotions() {
   const { style } = useUiStyle()
   const offers = shallowRef<ReadonlyMap<string, RetailPromotion[]>>(new Map())
   const { answer: config } = useLiveAnswer(() =>
-    apiCall<PromoConfig>('/promo/config', { silentHours: true }),
+    apiCall<PromoConfig>('/promo/config', { silentBackground: true }),
   )
   /** Nobody has said yet in which chains the venue buys. */
   const isUnset = computed(

@@ -82,7 +82,7 @@ test('what is ordered after midnight bears the new day', async () => {
 })
 
 test('ticking off moves nothing under the finger', async () => {
-  await page.viewport(390, 844)
+  await page.viewport(768, 1024)
   await simulate('/reset')
   await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping' })
   const boxes = page.getByRole('checkbox')

@@ -9,7 +9,7 @@ interface CouriersReady {
 /** Who delivers today; nothing until that is known. */
 export function useCouriersReady() {
   const { answer } = useLiveAnswer(
-    () => apiCall<CouriersReady>('/takeout/couriers-ready', { silentHours: true }),
+    () => apiCall<CouriersReady>('/takeout/couriers-ready', { silentBackground: true }),
     {
       follows: ['takeout.changed', 'presence.changed'],
       // News of one order says nothing about who is at work.

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
@@ -160,7 +160,7 @@ export function useGroupOrder() {
 
   const openDocument = (id: string) => withWindow((target) => showDocument(id, target))
 
-  return {
+  return reactive({
     board,
     loading,
     busy,
@@ -184,5 +184,5 @@ export function useGroupOrder() {
     regenerateError,
     sendGroupOrder,
     openDocument,
-  }
+  })
 }
