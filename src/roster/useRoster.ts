@@ -3,7 +3,6 @@ import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { useActs } from '@/components/useActs'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useAuthStore } from '@/core/session/auth'
@@ -19,7 +18,7 @@ const askEvery = 60_000
 /** Who works today and where, as the server keeps it, and the one way to change it. */
 export function useRoster() {
   const auth = useAuthStore()
-  const failing = useBoardFailure(errorText, Infinity)
+  const failing = useBoardFailure()
   const { answer, loading, failure, load, take } = useLiveAnswer<RosterState>(
     () => apiCall('/venue/roster'),
     { follows: ['roster.changed'], every: askEvery, failing },

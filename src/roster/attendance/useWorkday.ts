@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useActs } from '@/components/useActs'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -19,7 +18,7 @@ export function useWorkday() {
 
   /** Empty for today: past midnight, the evening before is still today, and only the server knows. */
   const day = ref('')
-  const failing = useBoardFailure(errorText, Infinity)
+  const failing = useBoardFailure()
   const { answer, loading, failure, load, take } = useLiveAnswer<WorkdaySheet, string>(
     (asked) => apiCall('/worktime/day', { query: { day: asked } }),
     { chosen: day, follows: ['roster.changed'], failing },
