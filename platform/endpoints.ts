@@ -2,7 +2,7 @@ import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './account/photos.ts'
 import { buffetEndpoints } from './buffet/endpoints.ts'
 import { courierEndpoints } from './courier/endpoints.ts'
-import { printerEndpoints } from './fiscal/printer.ts'
+import { fiscalEndpoints } from './fiscal/endpoints.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
 import { messageEndpoints } from './messages/messages.ts'
@@ -25,7 +25,7 @@ export const endpoints: Endpoint[] = [
   ...avatarEndpoints,
   ...buffetEndpoints,
   ...courierEndpoints,
-  ...printerEndpoints,
+  ...fiscalEndpoints,
   ...floorEndpoints,
   ...liveFigureEndpoints,
   ...menuEndpoints,

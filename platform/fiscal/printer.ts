@@ -1,31 +1,16 @@
-import type { FiscalReceipt, PrinterHealthAlert, ReceiptLine } from '../../src/fiscal/records.ts'
-import type { PaymentMethod } from '../../src/waiter/records.ts'
-import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
+import type { PrinterHealthAlert } from '../../src/fiscal/records.ts'
+import type { DrawerLogEntry } from '../../src/fiscal/reports/records.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
-import { changeChannels, channelsOf } from '../venue/channels.ts'
-import { management } from '../venue/rights.ts'
-
-/** A receipt with all that lists, corrections and the cash report read off it. */
-export interface Receipt extends Omit<FiscalReceipt, 'status' | 'canCopy'> {
-  /**
-   * "waiting": sold, but not printed yet, because the printer is out of paper, switched off or
-   * busy.
-   */
-  status: 'printed' | 'waiting' | 'plu' | 'emerg'
-  /** How the guests pay; the printer only tells cash from all else. */
-  method?: PaymentMethod
-  issuedById?: string
-  issuedByName?: string
-  /** What went into the drawer for it, once it was paid: of a mixed payment, the cash in it. */
-  cash: number
-  items: ReceiptLine[]
-}
+import { channelsOf } from '../venue/channels.ts'
+import { businessDay, momentAt } from '../venue/clock.ts'
+import type { Receipt } from './receiptRecord.ts'
+import { lastNumber, lastPaperNo, seedReceipts } from './seed.ts'
 
 /** What a sale says of its receipt; the rest is up to the printer. */
 type ReceiptOfSale = Omit<
   Receipt,
-  'id' | 'status' | 'receiptNo' | 'createdAt' | 'errorKey' | 'correctedGrosze' | 'cash'
+  'id' | 'status' | 'receiptNo' | 'paper' | 'isPicture' | 'createdAt' | 'errorKey' | 'cash'
 >
 
 interface Printer {
@@ -36,13 +21,28 @@ interface Printer {
   alerts: PrinterHealthAlert[]
   /** Label of what keeps it from printing. */
   fault?: string
+  /** False while it only practises. */
+  fiscal: boolean
+  paperLow: boolean
+  /** When the last daily report closed the day of sales. */
+  closedAt: Date
+  /** The business day that the last daily report was for. */
+  reportedDay?: string
+  /** In the drawer beside what guests paid since this morning. */
+  float: number
+  drawerLog: DrawerLogEntry[]
 }
 
-export const printerOf = stateOf((_venue: Venue): Printer => ({
-  lastNumber: 1046,
-  printed: 2210,
-  receipts: [],
+export const printerOf = stateOf((venue: Venue): Printer => ({
+  lastNumber,
+  printed: lastPaperNo,
+  receipts: seedReceipts(venue),
   alerts: [],
+  fiscal: false,
+  paperLow: false,
+  closedAt: momentAt(venue, businessDay(venue), '04:00'),
+  float: 300,
+  drawerLog: [],
 }))
 
 export function nextReceiptNumber(venue: Venue): number {
@@ -52,72 +52,56 @@ export function nextReceiptNumber(venue: Venue): number {
 /** The sale stands whatever the printer does: a receipt that fails to come out waits for it. */
 export function printReceipt({ venue, publish }: Change, sale: ReceiptOfSale) {
   const { fault, receipts } = printerOf(venue)
-  const { fiscalMode, fiscalEmergency } = channelsOf(venue)
+  const { fiscalMode, fiscalEmergency, drawerAvailable } = channelsOf(venue)
   const receipt: Receipt = {
     ...sale,
     id: newId(),
     status: fiscalMode === 'plu' ? 'plu' : 'waiting',
     receiptNo: null,
     createdAt: new Date().toISOString(),
-    correctedGrosze: 0,
-    cash: 0,
+    cash: sale.method === 'cash' ? sale.total : 0,
   }
   receipts.push(receipt)
   if (receipt.status === 'plu') return
+  if (!drawerAvailable) {
+    Object.assign(receipt, { status: 'printed', isPicture: true })
+    return
+  }
   if (!fault && !fiscalEmergency) return comesOut(venue, receipt)
   receipt.errorKey = fault
+  // There is paper, but nobody hears of it.
+  if (fault === 'FISCAL_ERR_UNCONFIRMED') putOnPaper(venue, receipt)
   publish('fiscal.pending_changed')
   if (fault) publish('fiscal.receipt_failed', { number: receipt.number, errorKey: fault })
 }
 
-/** There is paper, and the receipt is on it. */
+function putOnPaper(venue: Venue, receipt: Receipt) {
+  receipt.paper ??= { no: String(++printerOf(venue).printed), at: new Date().toISOString() }
+}
+
+/** The receipt is known to be on paper; one that was there already isn't printed again. */
 export function comesOut(venue: Venue, receipt: Receipt) {
-  const receiptNo = String(++printerOf(venue).printed)
-  Object.assign(receipt, { status: 'printed', receiptNo, errorKey: undefined })
+  putOnPaper(venue, receipt)
+  Object.assign(receipt, {
+    status: 'printed',
+    receiptNo: receipt.paper?.no ?? null,
+    errorKey: undefined,
+  })
 }
 
 export function waitingReceipts(venue: Venue): Receipt[] {
   return printerOf(venue).receipts.filter(({ status }) => status === 'waiting')
 }
 
-export const printerEndpoints: Endpoint[] = [
-  staff('GET', '/fiscal/pending', ({ venue }) => ({ count: waitingReceipts(venue).length })),
+/** The receipts of a business day; today's without one. */
+export function receiptsOfDay(venue: Venue, day = businessDay(venue)): Receipt[] {
+  return printerOf(venue).receipts.filter(
+    ({ createdAt }) => businessDay(venue, new Date(createdAt)) === day,
+  )
+}
 
-  staff('GET', '/fiscal/receipts/to-punch', ({ venue }) =>
-    waitingReceipts(venue).map((receipt) => ({
-      ...receipt,
-      missingPlu: receipt.items.filter(({ plu, markup }) => !plu && !markup).length,
-    })),
-  ),
-
-  staff('POST', '/fiscal/receipts/:id/punched', ({ venue, params, publish }) => {
-    const receipt = waitingReceipts(venue).find(({ id }) => id === params.id)
-    if (!receipt) throw new Refusal(409, 'FEMG_PUNCH_REFUSED')
-    receipt.status = 'emerg'
-    publish('fiscal.pending_changed')
-  }),
-
-  staff('GET', '/fiscal/posnet/health', ({ venue }) => ({ alerts: printerOf(venue).alerts })),
-
-  management<{ on: boolean }>(
-    'POST',
-    '/venue/fiscal-emergency',
-    ({ body, user, venue, publish }) => {
-      const on = body.on === true
-      const byName = on ? user.firstName : null
-      changeChannels(venue, {
-        fiscalEmergency: on,
-        fiscalEmergencySince: on ? new Date().toISOString() : null,
-        fiscalEmergencyBy: byName,
-      })
-      publish('fiscal.emergency', { on })
-      return { on, byName }
-    },
-  ),
-
-  ...['/fiscal/device/drawer', '/fiscal/posnet/drawer'].map((path) =>
-    staff('POST', path, ({ venue }) => {
-      if (!channelsOf(venue).drawerAvailable) throw new Refusal(409, 'FISCAL_ERR_ADDRESS_MISSING')
-    }),
-  ),
-]
+/** What the printer has printed since its last daily report. */
+export function printedSinceReport(venue: Venue): Receipt[] {
+  const { receipts, closedAt } = printerOf(venue)
+  return receipts.filter(({ paper }) => paper && new Date(paper.at) >= closedAt)
+}

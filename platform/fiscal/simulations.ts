@@ -1,7 +1,9 @@
 import type { PrinterHealthAlert } from '../../src/fiscal/records.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
+import { changeSettings } from '../venue/settings.ts'
 import { comesOut, nextReceiptNumber, printerOf, printReceipt, waitingReceipts } from './printer.ts'
+import { lastNumber } from './seed.ts'
 
 export const fiscalSimulations: Simulation[] = [
   /** A guest has paid and the receipt doesn't come out; nor does any other until it recovers. */
@@ -24,9 +26,10 @@ export const fiscalSimulations: Simulation[] = [
     })
   }),
 
-  /** There is paper again, and everything that waited comes out. */
-  sim('/printer/recover', ({ venue, publish }) => {
+  /** There is paper again, and everything that waited comes out, unless somebody has to ask for it. */
+  sim<{ byHand?: boolean }>('/printer/recover', ({ venue, body, publish }) => {
     printerOf(venue).fault = undefined
+    if (body.byHand) return
     for (const receipt of waitingReceipts(venue)) {
       comesOut(venue, receipt)
       publish('fiscal.receipt_recovered', { number: receipt.number })
@@ -38,6 +41,18 @@ export const fiscalSimulations: Simulation[] = [
     printerOf(venue).alerts = body.alerts ?? [{ kind: 'memory', freeKb: 512 }]
   }),
 
-  /** Every receipt of the evening, the paper that came out and the paper that still has to. */
-  sim('/printer/receipts', ({ venue }) => printerOf(venue).receipts),
+  /** It is of this make, prints for the tax office or only for practice, and is low on paper. */
+  sim<{ brand?: 'novitus' | 'posnet' | 'posnet_emu'; fiscal?: boolean; paperLow?: boolean }>(
+    '/printer/family',
+    ({ venue, body }) => {
+      const { brand, ...state } = body
+      if (brand) changeSettings(venue, { fiscalPrinterModel: brand })
+      Object.assign(printerOf(venue), state)
+    },
+  ),
+
+  /** The receipts since the evening began, the paper that came out and the paper that still has to. */
+  sim('/printer/receipts', ({ venue }) =>
+    printerOf(venue).receipts.filter(({ number }) => number > lastNumber),
+  ),
 ]

@@ -1,3 +1,4 @@
+import { cashiersOf } from '../fiscal/cashiers.ts'
 import { crewSeeds } from '../schedule/seed/crew.ts'
 import { seedSchedule } from '../schedule/seed/seedSchedule.ts'
 import { newId, newMembership, worksHere, type User, type Venue } from '../server/world.ts'
@@ -45,6 +46,7 @@ function workersOf(venue: Venue, users: User[]): User[] {
 /** The first venue's crew with its weeks; whoever has a shift today is at work, and so is the owner. */
 function seedCrew(venue: Venue, users: User[]) {
   const people = new Map(users.map((user) => [accountOf(user), user]))
+  for (const { firstName, id } of workersOf(venue, users)) cashiersOf(venue).set(firstName, id)
   seedSchedule(venue, people)
   seedPastWork(venue, people)
   for (const [account, posts] of Object.entries(postSeeds)) {

@@ -8,6 +8,7 @@ import type { Venue } from '../server/world.ts'
 import { record, type Change } from '../service/changes.ts'
 import { newSession } from '../service/tables/newSession.ts'
 import { addToOrder } from '../service/orders.ts'
+import { takeoutFees } from '../service/payment/receiptContent.ts'
 import { issueReceipt, notePayment } from '../service/payment/receipts.ts'
 import type { SessionLine, TableSession } from '../service/records.ts'
 import { findSession, serviceOf } from '../service/service.ts'
@@ -121,15 +122,10 @@ export function printTakeoutReceipt(
   session: TakeoutSession,
   method: 'cash' | 'card',
 ): SessionLine[] {
-  const { packagingTotal = 0, bagFee = 0, deliveryFee = 0 } = session.takeout
   const lines = session.lines.filter(isUnpaidLine)
   const paidAt = new Date().toISOString()
   for (const line of lines) line.paidAt = paidAt
-  issueReceipt(change, session, lines, method, [
-    { name: 'Opakowania', value: packagingTotal },
-    { name: 'Torba', value: bagFee },
-    { name: 'Dostawa', value: deliveryFee },
-  ])
+  issueReceipt(change, session, lines, method, takeoutFees(session.takeout))
   return lines
 }
 

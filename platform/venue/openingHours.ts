@@ -88,6 +88,19 @@ export function isClosedOn(venue: Venue, day: string): boolean {
   return hours.weekly.length > 0 && dayPlan(hours, day).intervals.length === 0
 }
 
+/** How long guests can come today; null when nobody has set the hours. */
+export function openMinutesToday(venue: Venue): number | null {
+  const hours = openingHoursOf(venue)
+  if (hours.weekly.length === 0) return null
+  const minutes = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
+  return dayPlan(hours, businessDay(venue))
+    .intervals.map((interval) => {
+      const length = minutes(interval.closesAt) - minutes(interval.opensAt)
+      return isOvernight(interval) ? length + 24 * 60 : length
+    })
+    .reduce((sum, length) => sum + length, 0)
+}
+
 /** When the doors open on a business day; null when they don't. */
 export function opensAt(venue: Venue, day = businessDay(venue)): string | null {
   const { intervals } = dayPlan(openingHoursOf(venue), day)

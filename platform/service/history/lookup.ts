@@ -9,23 +9,21 @@ import type {
 import { sumMoney } from '../../../src/core/money.ts'
 import { lineValue } from '../../../src/waiter/orderLines.ts'
 import { printerOf } from '../../fiscal/printer.ts'
+import { stateOfReceipt } from '../../fiscal/receipts.ts'
 import { findDish } from '../../menu/menu.ts'
 import { questionsOf } from '../../menu/questions.ts'
 import type { Endpoint } from '../../server/endpoint.ts'
 import { findById } from '../../server/findById.ts'
-import { stateOf, type Venue } from '../../server/world.ts'
+import type { Venue } from '../../server/world.ts'
 import { isTakeout, takeoutTotal, type TakeoutSession } from '../../takeout/orders.ts'
 import { venueDay } from '../../venue/clock.ts'
 import { management } from '../../venue/rights.ts'
 import { dishNames } from '../changes.ts'
 import { placeOf } from '../tables/places.ts'
 import type { SessionLine, TableSession } from '../records.ts'
-import { seedYesterday } from '../seed/yesterday.ts'
+import { pastOrdersOf } from './pastOrders.ts'
 import { serviceOf } from '../service.ts'
 import { sessionTotal } from '../payment/sessionTotal.ts'
-
-/** The evening's own sessions stand elsewhere; these are over. */
-const pastOrdersOf = stateOf(seedYesterday)
 
 function allOrders(venue: Venue): TableSession[] {
   const all = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
@@ -46,8 +44,6 @@ function takenBy({ diner, takenBy: name }: SessionLine): string | undefined {
   return diner ? 'morenta' : name
 }
 
-const printerStates = { printed: 'ok', waiting: 'error', plu: 'plu', emerg: 'emerg' }
-
 function receiptsOf(venue: Venue, session: TableSession): LookupReceipt[] {
   const numbers = new Set(session.lines.flatMap(({ receiptNo }) => receiptNo ?? []))
   return [...numbers].map((number) => {
@@ -64,7 +60,7 @@ function receiptsOf(venue: Venue, session: TableSession): LookupReceipt[] {
         (isTakeout(session) ? takeoutTotal(session) : sumMoney(lines.map(lineValue))),
       method: printed?.method ?? session.paymentMethod,
       issuedByName: printed?.issuedByName ?? first?.takenBy,
-      status: printerStates[printed?.status ?? 'printed'],
+      status: printed ? stateOfReceipt(printed) : 'ok',
     }
   })
 }

@@ -4,7 +4,7 @@ import type { OrderLookupRecord } from '../../../src/history/lookup/records.ts'
 import { listedBills } from '../../../src/waiter/bills/sessionBills.ts'
 import { amountDue, lineValue } from '../../../src/waiter/orderLines.ts'
 import type { ReceiptSummary, SessionOrder } from '../../../src/waiter/records.ts'
-import type { Receipt } from '../../fiscal/printer.ts'
+import type { Receipt } from '../../fiscal/receiptRecord.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 
 beforeEach(() => {

@@ -1,16 +1,12 @@
-import type { ReceiptLine } from '../../../src/fiscal/records.ts'
-import { fiscalNameLimit, shortenForReceipt } from '../../../src/menu/names/receiptName.ts'
 import { serviceCharge } from '../../../src/waiter/bills/sessionBills.ts'
 import { lineValue } from '../../../src/waiter/orderLines.ts'
 import type { PaymentMethod, ReceiptSummary } from '../../../src/waiter/records.ts'
 import { roundMoney, sumMoney } from '../../../src/core/money.ts'
 import { nextReceiptNumber, printerOf, printReceipt } from '../../fiscal/printer.ts'
-import { findDish } from '../../menu/menu.ts'
-import { newId, type Venue } from '../../server/world.ts'
-import { settingsOf } from '../../venue/settings.ts'
+import type { Venue } from '../../server/world.ts'
 import type { Change } from '../changes.ts'
 import { chargesOf } from './charges.ts'
-import { placeOf } from '../tables/places.ts'
+import { paidBy, receiptContent, type ReceiptFee } from './receiptContent.ts'
 import type { SessionLine, TableSession } from '../records.ts'
 
 /** What stands on one receipt. */
@@ -41,12 +37,6 @@ function papersOf(venue: Venue, lines: readonly SessionLine[]): Paper[] {
     })
 }
 
-/** What guests pay beside their dishes. */
-interface ReceiptFee {
-  name: string
-  value: number
-}
-
 /** Prints one receipt for the lines that have none yet. Where all have one, nothing comes out. */
 export function issueReceipt(
   change: Change,
@@ -64,66 +54,13 @@ export function issueReceipt(
   const paper = papersOf(venue, lines).at(-1)
   if (!paper) return
   const fees = takeoutFees ?? [{ name: serviceName(venue), value: paper.service }]
-  const items = [
-    ...paper.lines.map((line) => receiptLine(venue, line)),
-    ...fees.filter(({ value }) => value > 0).map(feeLine),
-  ]
   printReceipt(change, {
     number,
-    total: sumMoney(items.map(({ value }) => value)),
-    ...originOf(venue, session, fresh),
-    method,
-    paidMethod: method === 'card' || method === 'blik' ? 'card' : 'cash',
+    ...receiptContent(venue, session, paper.lines, fees),
+    ...paidBy(method),
     issuedById: user?.id,
     issuedByName: user?.firstName,
-    items,
   })
-}
-
-function feeLine({ name, value }: ReceiptFee): ReceiptLine {
-  return {
-    id: newId(),
-    name,
-    qty: 1,
-    unitPrice: value,
-    discount: 0,
-    value,
-    vatCode: 'B',
-    markup: true,
-    plu: null,
-  }
-}
-
-const printedVat = (own: string | null) =>
-  (['A', 'B', 'C', 'D', 'E'] as const).find((code) => code === own) ?? 'B'
-
-function receiptLine(venue: Venue, line: SessionLine): ReceiptLine {
-  const { item, category } = findDish(venue, line.menuItemId)
-  const longest = fiscalNameLimit(settingsOf(venue).fiscalPrinterModel)
-  return {
-    id: line.id,
-    name: shortenForReceipt(line.name, longest),
-    qty: line.qty,
-    unitPrice: line.unitPrice,
-    discount: line.discountMinor / 100,
-    value: lineValue(line),
-    vatCode: item.isAlcohol ? 'A' : printedVat(item.vatCode ?? category.vatCode),
-    plu: item.fiscalCode,
-  }
-}
-
-/** Who the receipt is for: a table or one of its bills, a bar stool, or somebody at the counter. */
-function originOf(venue: Venue, session: TableSession, lines: readonly SessionLine[]) {
-  const { takeout, objectType, splitCount } = session
-  if (takeout?.channel === 'counter') return { source: 'counter' as const }
-  if (takeout) return { source: 'takeout' as const, channel: takeout.channel }
-  const { tableLabel, barLabel } = placeOf(venue, session)
-  return {
-    source: 'table' as const,
-    tableLabel: tableLabel ?? barLabel,
-    ...(objectType === 'bar' && { objectType }),
-    ...(splitCount > 0 && { splitCount, billNo: lines[0]?.billNo }),
-  }
 }
 
 /**

@@ -5,12 +5,13 @@ import { newSession } from '../tables/newSession.ts'
 import type { SessionLine, TableSession } from '../records.ts'
 import { seedOrders } from './evening.ts'
 
-interface SeededOrder extends Partial<TableSession> {
+export interface SeededOrder extends Partial<TableSession> {
   /** The table's label, or the number of a bar stool. */
   at?: string | number
   /** Minutes after the evening began. */
   after: number
   receiptNo?: number
+  takenBy?: string
   /** One line each: quantity and dish. */
   orders: string
   wishes?: Record<string, Partial<SessionLine>>
@@ -77,30 +78,39 @@ const orders: SeededOrder[] = [
 ]
 
 export function seedYesterday(venue: Venue): TableSession[] {
-  const [bar] = barsOf(venue)
-  if (!bar) return []
   const yesterday = venueDay(venue, new Date(Date.now() - 24 * 3_600_000))
   const evening = Date.parse(`${yesterday}T16:30:00Z`)
-  return orders.map(({ at, after, receiptNo, orders: dishes, wishes = {}, ...given }) => {
-    const isStool = typeof at === 'number'
-    const openedAt = new Date(evening + after * 60_000)
-    const session = newSession(isStool ? 'bar' : 'table', {
-      ...(isStool && { barElementId: bar.id, stoolNo: at }),
-      ...(typeof at === 'string' && { tableId: tableByLabel(venue, at)?.id }),
-      status: 'closed',
-      openedAt: openedAt.toISOString(),
-      ...given,
-    })
-    const minutesAgo = (Date.now() - openedAt.getTime()) / 60_000
-    const lines = dishes.trim().replace(/^ */gm, `${minutesAgo} served `)
-    seedOrders(venue, session, lines)
-    const paidAt = new Date(openedAt.getTime() + 70 * 60_000).toISOString()
-    for (const line of session.lines) {
-      Object.assign(line, { receiptNo, takenBy: 'Kasia' }, wishes[line.menuItemId])
-      if (receiptNo) line.paidAt = paidAt
-    }
-    const { takeout, paymentMethod } = session
-    const paidMethod = paymentMethod === 'card' ? paymentMethod : 'cash'
-    return { ...session, takeout: takeout && { ...takeout, paidAt, paidMethod } }
+  return orders.flatMap(({ after, ...order }) =>
+    pastSession(venue, new Date(evening + after * 60_000), 70, order),
+  )
+}
+
+/** A party that has paid and gone, after so many minutes. */
+export function pastSession(
+  venue: Venue,
+  openedAt: Date,
+  stayed: number,
+  order: Omit<SeededOrder, 'after'>,
+): TableSession[] {
+  const [bar] = barsOf(venue)
+  if (!bar) return []
+  const { at, receiptNo, takenBy = 'Kasia', orders: dishes, wishes = {}, ...given } = order
+  const isStool = typeof at === 'number'
+  const session = newSession(isStool ? 'bar' : 'table', {
+    ...(isStool && { barElementId: bar.id, stoolNo: at }),
+    ...(typeof at === 'string' && { tableId: tableByLabel(venue, at)?.id }),
+    status: 'closed',
+    openedAt: openedAt.toISOString(),
+    ...given,
   })
+  const minutesAgo = (Date.now() - openedAt.getTime()) / 60_000
+  seedOrders(venue, session, dishes.trim().replace(/^ */gm, `${minutesAgo} served `))
+  const paidAt = new Date(openedAt.getTime() + stayed * 60_000).toISOString()
+  for (const line of session.lines) {
+    Object.assign(line, { receiptNo, takenBy }, wishes[line.menuItemId])
+    if (receiptNo) line.paidAt = paidAt
+  }
+  const { takeout, paymentMethod } = session
+  const paidMethod = paymentMethod === 'card' ? paymentMethod : 'cash'
+  return [{ ...session, takeout: takeout && { ...takeout, paidAt, paidMethod } }]
 }

@@ -1,0 +1,21 @@
+import { staff, type Endpoint } from '../server/endpoint.ts'
+import { cashReportEndpoints } from './cashReport.ts'
+import { correctionEndpoints } from './corrections.ts'
+import { drawerEndpoints } from './drawer.ts'
+import { emergencyEndpoints } from './emergency.ts'
+import { memoryEndpoints } from './memory.ts'
+import { printerOf } from './printer.ts'
+import { receiptEndpoints } from './receipts.ts'
+import { reportEndpoints } from './reports.ts'
+
+export const fiscalEndpoints: Endpoint[] = [
+  ...emergencyEndpoints,
+  ...receiptEndpoints,
+  ...correctionEndpoints,
+  ...reportEndpoints,
+  ...drawerEndpoints,
+  ...memoryEndpoints,
+  ...cashReportEndpoints,
+
+  staff('GET', '/fiscal/posnet/health', ({ venue }) => ({ alerts: printerOf(venue).alerts })),
+]

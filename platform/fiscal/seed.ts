@@ -1,0 +1,64 @@
+import type { PaymentMethod } from '../../src/waiter/records.ts'
+import type { Venue } from '../server/world.ts'
+import { pastOrdersOf } from '../service/history/pastOrders.ts'
+import { paidBy, receiptContent, takeoutFees } from '../service/payment/receiptContent.ts'
+import type { SessionLine, TableSession } from '../service/records.ts'
+import { serviceOf } from '../service/service.ts'
+import { cashiersOf } from './cashiers.ts'
+import type { Receipt } from './receiptRecord.ts'
+
+/** Of the last receipt before the evening's first new one. */
+export const lastNumber = 1046
+export const lastPaperNo = 2210
+
+/** Companies that asked for their number on the receipt, and one receipt from before the printer. */
+const more: Readonly<Record<number, Partial<Receipt>>> = {
+  1017: { buyerNip: '1234567819', buyerName: 'Zając i Wspólnicy sp. z o.o.' },
+  1018: { isPicture: true, receiptNo: null, paper: undefined },
+  1043: { buyerNip: '9876543210', buyerName: 'Studio Kreska Anna Nowak' },
+}
+
+/** The papers that yesterday's and today's orders stand on, oldest first. */
+export function seedReceipts(venue: Venue): Receipt[] {
+  return [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
+    .flatMap((session) => receiptsOf(venue, session))
+    .sort((a, b) => a.number - b.number)
+}
+
+function receiptsOf(venue: Venue, session: TableSession): Receipt[] {
+  const numbers = new Set(session.lines.flatMap(({ receiptNo }) => receiptNo ?? []))
+  return [...numbers].map((number) => {
+    const lines = session.lines.filter(({ receiptNo }) => receiptNo === number)
+    return receiptOf(venue, session, number, lines)
+  })
+}
+
+function receiptOf(
+  venue: Venue,
+  session: TableSession,
+  number: number,
+  lines: readonly SessionLine[],
+): Receipt {
+  const last = lines.at(-1)
+  const { takeout, billMethods, paymentMethod, openedAt } = session
+  const ofBill: PaymentMethod | undefined = billMethods[last?.billNo ?? 0]
+  const payment = paidBy(ofBill ?? paymentMethod)
+  const content = receiptContent(venue, session, lines, takeout && takeoutFees(takeout))
+  const receiptNo = String(lastPaperNo - lastNumber + number)
+  const createdAt = last?.paidAt ?? last?.createdAt ?? openedAt
+  const issuedByName = last?.takenBy
+  return {
+    id: `receipt-${number}`,
+    number,
+    ...content,
+    ...payment,
+    status: 'printed',
+    receiptNo,
+    paper: { no: receiptNo, at: createdAt },
+    createdAt,
+    issuedByName,
+    issuedById: cashiersOf(venue).get(issuedByName ?? ''),
+    cash: payment.paidMethod === 'cash' ? content.total : 0,
+    ...more[number],
+  }
+}

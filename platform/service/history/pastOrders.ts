@@ -1,0 +1,9 @@
+import { stateOf, type Venue } from '../../server/world.ts'
+import { seedEarlierToday } from '../seed/earlierToday.ts'
+import { seedYesterday } from '../seed/yesterday.ts'
+
+/** Orders that were paid before the evening's own began. */
+export const pastOrdersOf = stateOf((venue: Venue) => [
+  ...seedYesterday(venue),
+  ...seedEarlierToday(venue),
+])
