@@ -32,7 +32,8 @@ test('a month is looked through, printed for a signature and handed on as a shee
   const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
   await button('Pobierz arkusz').click()
   const [link] = download.mock.contexts
-  expect(link?.download).toMatch(/^karta-czasu-pracy-\d{4}-\d\d\.csv$/)
+  const name = expect.stringMatching(/^karta-czasu-pracy-\d{4}-\d\d\.csv$/)
+  expect(link).toHaveProperty('download', name)
   download.mockRestore()
 })
 
