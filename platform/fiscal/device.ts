@@ -90,10 +90,17 @@ export function deviceStatus(venue: Venue): FiscalPrinterStatus {
   }
 }
 
-export function posnetState(venue: Venue): PosnetPrinterState {
-  const { fault = '', fiscal, paperLow } = printerOf(venue)
-  const { last, ours, inSync } = lastReceipts(venue)
+/** The venue's name and address, as they should stand above each receipt; "&b" makes a line bold. */
+export function plannedHeader(venue: Venue): string {
   const { name, street, postalCode, city, nip } = settingsOf(venue)
+  const lines = [name, street, `${postalCode ?? ''} ${city ?? ''}`.trim(), nip && `NIP ${nip}`]
+  const [first = '', ...others] = lines.flatMap((line) => line?.replaceAll('&', '&&') || [])
+  return [`&b${first}`, ...others].join('\n')
+}
+
+export function posnetState(venue: Venue): PosnetPrinterState {
+  const { fault = '', fiscal, paperLow, header } = printerOf(venue)
+  const { last, ours, inSync } = lastReceipts(venue)
   return {
     model: 'Thermal XL2 Online',
     version: '1.03',
@@ -111,8 +118,6 @@ export function posnetState(venue: Venue): PosnetPrinterState {
     ours,
     inSync,
     graphicWidth: 432,
-    header: [`&b${name}`, street, `${postalCode ?? ''} ${city ?? ''}`.trim(), `NIP ${nip ?? ''}`]
-      .filter(Boolean)
-      .join('\n'),
+    header,
   }
 }

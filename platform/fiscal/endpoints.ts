@@ -1,12 +1,12 @@
-import { staff, type Endpoint } from '../server/endpoint.ts'
+import type { Endpoint } from '../server/endpoint.ts'
 import { cashReportEndpoints } from './cashReport.ts'
 import { correctionEndpoints } from './corrections.ts'
 import { drawerEndpoints } from './drawer.ts'
 import { emergencyEndpoints } from './emergency.ts'
 import { memoryEndpoints } from './memory.ts'
-import { printerOf } from './printer.ts'
 import { receiptEndpoints } from './receipts.ts'
 import { reportEndpoints } from './reports.ts'
+import { printerSetupEndpoints } from './setup.ts'
 
 export const fiscalEndpoints: Endpoint[] = [
   ...emergencyEndpoints,
@@ -16,6 +16,5 @@ export const fiscalEndpoints: Endpoint[] = [
   ...drawerEndpoints,
   ...memoryEndpoints,
   ...cashReportEndpoints,
-
-  staff('GET', '/fiscal/posnet/health', ({ venue }) => ({ alerts: printerOf(venue).alerts })),
+  ...printerSetupEndpoints,
 ]

@@ -199,3 +199,18 @@ test.each([
   const { call } = await open('waiter')
   expect(await call(request, {})).toMatchObject({ status: 403 })
 })
+
+test('a logo fits its size, and a fiscal printer keeps its looks until the day is closed', async () => {
+  const { call, simulate, get } = await open()
+  const logo = { width: 10, height: 2, data: Buffer.from([0x80, 0x40, 0, 0]).toString('base64') }
+  expect(await call('POST /fiscal/device/logo', { ...logo, height: 3 })).toMatchObject({
+    error: 'FISCAL_LOGO_SIZE',
+  })
+  await call('POST /fiscal/device/logo', logo)
+  expect(await get('/fiscal/device/graphics')).toEqual({ logo, footer: null })
+  await simulate('/printer/family', { fiscal: true })
+  const removal = () => call('DELETE /fiscal/device/logo')
+  expect(await removal()).toMatchObject({ error: 'FISCAL_DEVICE_DAILY_REPORT_FIRST' })
+  await call('POST /fiscal/device/daily-report')
+  expect(await removal()).toMatchObject({ error: null })
+})

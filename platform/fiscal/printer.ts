@@ -31,6 +31,8 @@ interface Printer {
   /** In the drawer beside what guests paid since this morning. */
   float: number
   drawerLog: DrawerLogEntry[]
+  /** Above each receipt, with the printer's own signs for bold and wide letters. */
+  header?: string
 }
 
 export const printerOf = stateOf((venue: Venue): Printer => ({
