@@ -76,7 +76,7 @@ function piece(venue: Venue, kind: PurchaseDocumentKind, priceBasis: PriceBasis,
   const last = card?.batches.at(-1)
   if (!card || !last) return []
   const { name, unit, id: productId } = card
-  const { initialQty: qty, unitNet, unitGross, vatRate } = last
+  const { initialQty: qty, unitNet, unitGross, vatRate = null } = last
   const unitPrice = (priceBasis === 'net' ? unitNet : unitGross) ?? 0
   const total = roundMoney(qty * unitPrice)
   const isPlain = kind === 'internal'

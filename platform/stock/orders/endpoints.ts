@@ -42,7 +42,7 @@ function changeLine(call: StaffCall<LineChange>) {
     const card = findCard(venue, body.productId)
     if (card.unit !== line.unit) throw new Refusal(409, 'PO_PRODUCT_UNIT_MISMATCH')
     line.productId = card.id
-    line.unitPrice ??= card.unitPrice
+    line.unitPrice ??= card.unitPrice ?? null
     return
   }
   if (order.status !== 'draft') throw new Refusal(409, 'ORDER_NOT_OPEN')

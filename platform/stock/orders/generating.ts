@@ -59,7 +59,7 @@ export function fillDrafts(venue: Venue, replaceDrafts: boolean) {
         ingredientId: entry.ingredientId,
         unit: card.unit,
         orderAmount: round3(entry.buyAmount ?? 0),
-        unitPrice: card.unitPrice,
+        unitPrice: card.unitPrice ?? null,
         splits: [],
       }
       draftFor(venue, supplierFor(venue, card)).lines.push(line)
