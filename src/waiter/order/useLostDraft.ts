@@ -4,8 +4,6 @@ import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import type { OrderSession } from './useOrderSession'
 
-const storageKey = 'unsentOrder'
-
 /** What was chosen in this tab and not sent. */
 interface UnsentOrder {
   venueId: string | null
@@ -46,7 +44,9 @@ export function useLostDraft(
     { flush: 'sync' },
   )
 
-  const unsent = readUnsent()
+  // On a shared tablet it is told to whoever chose it.
+  const storageKey = `unsentOrder ${auth.userId}`
+  const unsent = readUnsent(storageKey)
   sessionStorage.removeItem(storageKey)
   if (unsent && unsent.venueId === auth.activeVenueId)
     void tellLost(() => labels.ORDER_NOT_SENT, unsent)
@@ -62,7 +62,7 @@ export function useLostDraft(
   )
 }
 
-function readUnsent(): UnsentOrder | null {
+function readUnsent(storageKey: string): UnsentOrder | null {
   try {
     return JSON.parse(sessionStorage.getItem(storageKey) ?? 'null') as UnsentOrder | null
   } catch {
