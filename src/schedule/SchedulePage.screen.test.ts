@@ -75,7 +75,7 @@ test('a shift is dragged only to where it can be; what has been worked can only 
   await userEvent.dragAndDrop(shift('Piotr', friday), button('Opublikuj'))
   await expect.poll(told).toMatch(/^Właściciel bierze zmiany sam/)
   expect(await requests('PATCH /schedule')).toBe(before)
-  for (let weeks = 0; weeks < 3; weeks++) await button('Poprzedni okres').click()
+  for (let weeks = 0; weeks < 4; weeks++) await button('Poprzedni okres').click()
   await expect.element(page.getByText('Ten okres już minął')).toBeVisible()
   await page.getByRole('gridcell').getByRole('button', { name: /\d–\d/ }).first().click()
   const form = dialog('Edytuj zmianę')

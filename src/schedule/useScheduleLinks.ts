@@ -3,18 +3,14 @@ import { useRoute, useRouter } from 'vue-router'
 import { isDay } from '@/core/time/days'
 import { isOpen } from './board/staffing'
 import type { Publishing } from './publishing/usePublishing'
-import type { useFreedShifts } from './substitutes/useFreedShifts'
+import type { FreedShifts } from './substitutes/useFreedShifts'
 import type { Schedule } from './useSchedule'
 
 /**
  * What other screens and messages lead here for: a day, its publication, or the shifts that an
  * absence freed.
  */
-export function useScheduleLinks(
-  schedule: Schedule,
-  publishing: Publishing,
-  freed: ReturnType<typeof useFreedShifts>,
-) {
+export function useScheduleLinks(schedule: Schedule, publishing: Publishing, freed: FreedShifts) {
   const route = useRoute()
   const router = useRouter()
   const ownPath = route.path

@@ -27,6 +27,9 @@ export function usePublishing(schedule: Schedule) {
   )
   const openCount = computed(() => shifts.value.filter(isOpen).length)
 
+  /** Shifts of the automatic plan that nobody has published or touched. */
+  const clearable = computed(() => schedule.state?.clearable ?? 0)
+
   const canChange = computed(
     () => !!schedule.state && !schedule.readOnly && !schedule.loading && !schedule.writing,
   )
@@ -103,7 +106,8 @@ export function usePublishing(schedule: Schedule) {
     openCount,
     canPublish: computed(() => canChange.value && !isOver.value && hasNews.value),
     canArrange: canChange,
-    canClear: computed(() => canChange.value && (schedule.state?.clearable ?? 0) > 0),
+    clearable,
+    canClear: computed(() => canChange.value && clearable.value > 0),
     publishText: computed(() =>
       fillPlaceholders(labels.SCHED_PUBLISH_CONFIRM, { p: periodToPublish.value }),
     ),

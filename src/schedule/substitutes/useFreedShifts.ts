@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { isOpen } from '../board/staffing'
-import type { Shift } from '../records'
+import type { ScheduleState, Shift } from '../records'
 import type { Schedule } from '../useSchedule'
 
 /** The eye sees one question go before the next one comes (ms). */
@@ -29,15 +29,28 @@ export function useFreedShifts(schedule: Schedule) {
     }
   }
 
-  function offer(ids: readonly string[]) {
+  function offerAll(ids: readonly string[]) {
     queue = ids
     next()
+  }
+
+  /** The state after a question was sent or withdrawn. Any other answer, or none, says nothing. */
+  function takeView(reply: unknown) {
+    const isState = typeof reply === 'object' && reply !== null && 'shifts' in reply
+    if (isState) schedule.show(reply as ScheduleState)
+    else void schedule.load()
   }
 
   return reactive({
     /** As it is now. */
     shift: computed(
       () => schedule.state?.shifts.find(({ id }) => id === wanted.value?.id) ?? wanted.value,
+    ),
+    /** Who has been asked about it already. */
+    offer: computed(() =>
+      schedule.state?.offers.find(
+        ({ shiftId, status }) => shiftId === wanted.value?.id && status === 'open',
+      ),
     ),
     opening,
     isOpen: computed({
@@ -48,6 +61,9 @@ export function useFreedShifts(schedule: Schedule) {
       },
     }),
     find,
-    offer,
+    offerAll,
+    takeView,
   })
 }
+
+export type FreedShifts = ReturnType<typeof useFreedShifts>
