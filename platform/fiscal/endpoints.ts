@@ -3,6 +3,7 @@ import { cashReportEndpoints } from './cashReport.ts'
 import { correctionEndpoints } from './corrections.ts'
 import { drawerEndpoints } from './drawer.ts'
 import { emergencyEndpoints } from './emergency.ts'
+import { invoiceEndpoints } from './invoices/endpoints.ts'
 import { memoryEndpoints } from './memory.ts'
 import { receiptEndpoints } from './receipts.ts'
 import { reportEndpoints } from './reports.ts'
@@ -17,4 +18,5 @@ export const fiscalEndpoints: Endpoint[] = [
   ...memoryEndpoints,
   ...cashReportEndpoints,
   ...printerSetupEndpoints,
+  ...invoiceEndpoints,
 ]

@@ -2,10 +2,13 @@ import type { PrinterHealthAlert } from '../../src/fiscal/records.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { newId } from '../server/world.ts'
 import { changeSettings } from '../venue/settings.ts'
+import { invoiceSimulations } from './invoices/sales.ts'
 import { comesOut, nextReceiptNumber, printerOf, printReceipt, waitingReceipts } from './printer.ts'
 import { lastNumber } from './seed.ts'
 
 export const fiscalSimulations: Simulation[] = [
+  ...invoiceSimulations,
+
   /** A guest has paid and the receipt doesn't come out; nor does any other until it recovers. */
   sim<{ errorKey?: string }>('/printer/fail', (call) => {
     printerOf(call.venue).fault = call.body.errorKey ?? 'FISCAL_ERR_PAPER'

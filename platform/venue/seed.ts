@@ -17,6 +17,7 @@ const evening: Partial<VenueSettings> = {
   slug: 'demo',
   fiscalPrinterModel: 'novitus',
   fiscalPrinterDevice: 'bono',
+  invoiceIssuer: 'morenta',
   fiscalGeoLog: false,
   // Tests and trials run far from Warsaw.
   staffGeofenceEnabled: false,
