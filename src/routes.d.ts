@@ -159,6 +159,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/invoices': RouteRecordInfo<
+      '/invoices',
+      '/invoices',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/kitchen': RouteRecordInfo<
       '/kitchen',
       '/kitchen',
@@ -232,6 +239,13 @@ declare module 'vue-router/auto-routes' {
     '/owner/devices': RouteRecordInfo<
       '/owner/devices',
       '/owner/devices',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/fiscal-device': RouteRecordInfo<
+      '/owner/fiscal-device',
+      '/owner/fiscal-device',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -652,6 +666,14 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/invoices.vue': {
+      routes:
+        | '/invoices'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/kitchen.vue': {
       routes:
         | '/kitchen'
@@ -735,6 +757,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/devices.vue': {
       routes:
         | '/owner/devices'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/fiscal-device.vue': {
+      routes:
+        | '/owner/fiscal-device'
       views:
         | never
       pathParamNames:

@@ -3,6 +3,7 @@ import { cashReportEndpoints } from './cashReport.ts'
 import { correctionEndpoints } from './corrections.ts'
 import { drawerEndpoints } from './drawer.ts'
 import { emergencyEndpoints } from './emergency.ts'
+import { intentEndpoints } from './intent.ts'
 import { invoiceEndpoints } from './invoices/endpoints.ts'
 import { memoryEndpoints } from './memory.ts'
 import { receiptEndpoints } from './receipts.ts'
@@ -19,4 +20,5 @@ export const fiscalEndpoints: Endpoint[] = [
   ...cashReportEndpoints,
   ...printerSetupEndpoints,
   ...invoiceEndpoints,
+  ...intentEndpoints,
 ]
