@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import type { Ingredient } from '@/recipes/records'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { BuffetEvent } from './records'
+import type { BuffetEvent, BuffetRecipeLine } from './records'
 import BuffetMenuPage from './BuffetMenuPage.vue'
 
 beforeEach(async () => {
@@ -89,6 +90,33 @@ test('a dish says how much of it the guests need, and its recipe can be changed'
   await inDialog('Zapisz').click()
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(row('Leczo')).toHaveTextContent('1 składnik')
+})
+
+test('two people write one recipe, and neither takes the other’s ingredient out again', async () => {
+  await renderScreen(BuffetMenuPage, { as: 'manager' })
+  await button(/^Receptura.*Bigos/).click()
+  await expect.element(dialog.getByRole('listitem').first()).toBeVisible()
+  const lines = dialog.getByRole('listitem')
+  const count = lines.elements().length
+  await dialog.getByRole('button', { name: /^Usuń/ }).first().click()
+  await expect.poll(() => lines.elements()).toHaveLength(count - 1)
+
+  const read = await requestsTo('GET /buffet/items')
+  const path = read.find((call) => call.path.endsWith('/recipe'))?.path ?? ''
+  const { lines: stored } = await apiCall<{ lines: BuffetRecipeLine[] }>(path)
+  const [salt] = (await apiCall<Ingredient[]>('/ingredients')).filter(
+    ({ id }) => !stored.some(({ ingredientId }) => ingredientId === id),
+  )
+  const added = { ingredientId: salt?.id, quantity: 3 }
+  await apiCall(path, { method: 'PUT', body: { lines: [...stored, added] } })
+  await inDialog('Zapisz').click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect((await bodies('PUT /buffet/items')).at(-1)).toEqual({
+    lines: [...stored.slice(1), added].map(({ ingredientId, quantity }) => ({
+      ingredientId,
+      quantity,
+    })),
+  })
 })
 
 test('dishes that come late never stand under another service', async () => {

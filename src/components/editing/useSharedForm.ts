@@ -30,9 +30,11 @@ export function useSharedForm<Stored, Form extends object>({
   /** What the fields held before anybody here touched them. */
   let base = toForm(stored())
   let changedAt: string | undefined
+  let opening = 0
 
   /** For a dialog that opens anew: what was typed before is gone. */
   function restart() {
+    opening++
     form.value = toForm(stored())
     base = toForm(stored())
   }
@@ -41,28 +43,32 @@ export function useSharedForm<Stored, Form extends object>({
     const theirs = toForm(record)
     const { merged, conflicts } = mergeEdits(base, form.value, theirs)
     form.value = merged
+    // A list that is changed within the form must not change what the form is compared with.
+    const known = toForm(record)
     // Of what both have changed, the old value stays known until people have chosen.
-    for (const key of conflicts) theirs[key] = base[key]
-    base = theirs
+    for (const key of conflicts) known[key] = base[key]
+    base = known
     changedAt = new Date().toISOString()
   })
 
   /**
    * To be asked before each save: whose values count where two people changed the same field. False
-   * when the person here would rather go on editing.
+   * when the person here would rather go on editing, or has opened it for something else by then.
    */
   async function agree(): Promise<boolean> {
+    const own = opening
     if (refresh && stored()) {
       await refresh()
       // Until then the record that was handed down is the old one.
       await nextTick()
+      if (own !== opening) return false
     }
     const theirs = toForm(stored())
     const told = { editedAt: changedAt }
     const agreed = await conflict.resolve(told, base, form.value, theirs, labelOf, formatOf)
-    if (!agreed) return false
+    if (!agreed || own !== opening) return false
     form.value = agreed
-    base = theirs
+    base = toForm(stored())
     return true
   }
 

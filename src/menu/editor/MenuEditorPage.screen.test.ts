@@ -1,9 +1,10 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { liveChannel, liveConnected } from '@/core/live/channel'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { MenuCategory } from './records'
+import type { MenuCategory, PackagingOption } from './records'
 import MenuEditorPage from './MenuEditorPage.vue'
 
 beforeEach(() => simulate('/reset'))
@@ -146,6 +147,28 @@ test('a category says where its dishes are sold, and goes with all of them', asy
   await apiCall(`/menu/categories/${id}`, { method: 'DELETE' })
   await dialog.getByRole('button', { name: 'Potwierdź' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
+})
+
+test('who renames a category keeps the VAT rate and the packaging a colleague has just given it', async () => {
+  liveChannel.connect()
+  onTestFinished(() => liveChannel.disconnect())
+  await openMenu()
+  await expect.poll(() => liveConnected.value).toBe(true)
+  await button('Edytuj kategorię: ZUPY').click()
+  await dialog.getByRole('textbox', { name: 'Kategoria' }).fill('zupy dnia')
+  const packaging = dialog.getByRole('region', { name: 'Opakowania na wynos' })
+  await expect.element(packaging).toBeVisible()
+
+  const path = '/menu/categories/zupy'
+  const [box] = await apiCall<PackagingOption[]>('/products/packaging-options')
+  const items = [{ productId: box?.id, qty: 7 }]
+  await apiCall(`${path}/packaging`, { method: 'PUT', body: { items } })
+  await apiCall(path, { method: 'PATCH', body: { vatCode: 'A' } })
+  await expect.element(dialog).toHaveTextContent(/A — 23%/)
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await category('ZUPY DNIA')).toMatchObject({ vatCode: 'A' })
+  expect((await sent(`PUT ${path}/packaging`)).at(-1)).toEqual({ items })
 })
 
 test('dishes and categories are dragged into another order', async () => {

@@ -23,7 +23,7 @@ async function openEditor(target: object) {
         'onUpdate:modelValue': (next: boolean) => (open.value = next),
       }),
   )
-  await renderScreen(owner, { as: 'owner' })
+  return renderScreen(owner, { as: 'owner' })
 }
 
 test('an owner asks one more thing; the questions of the category stay its own', async () => {
@@ -73,4 +73,36 @@ test('questions that could not be read are never replaced', async () => {
   await expect.element(dialog).not.toBeInTheDocument()
   const [change] = await requestsTo('PATCH /menu/categories/burgery')
   expect(change?.body).toEqual({ configurable: true })
+})
+
+test('what a colleague asks meanwhile stays; where both changed the questions, people choose', async () => {
+  const path = '/menu/items/burger-klasyczny/options'
+  const own = async () =>
+    (await apiCall<OptionGroup[]>(path)).filter(({ fromCategoryId }) => !fromCategoryId)
+  const names = async () => (await own()).map(({ name }) => name)
+  async function colleagueAsks(name: string) {
+    const options = [{ name: 'tak', priceDelta: 2, isActive: true }]
+    const groups = [...(await own()), { name, selectionType: 'single', options }]
+    await apiCall(path, { method: 'PUT', body: { groups } })
+  }
+
+  const target = { itemId: 'burger-klasyczny', itemName: 'Burger klasyczny' }
+  const screen = await openEditor(target)
+  await expect.element(save).toBeEnabled()
+  const before = await names()
+  await colleagueAsks('Frytki?')
+  await save.click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await names()).toEqual([...before, 'Frytki?'])
+  await screen.unmount()
+
+  await openEditor(target)
+  await group('Frytki?').getByRole('button', { name: 'Usuń: Frytki?' }).click()
+  await colleagueAsks('Sos?')
+  await save.click()
+  const question = page.getByRole('dialog').filter({ hasText: 'Zostaw moje' })
+  await expect.element(question).toHaveTextContent('Sos?: tak 2,00 zł')
+  await question.getByRole('button', { name: 'Weź zapisane' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(await names()).toEqual([...before, 'Frytki?', 'Sos?'])
 })

@@ -2,8 +2,8 @@ import type { MenuOption, OptionGroup, OptionGroupInput } from '../editor/record
 
 /** A question as its editor holds it. What the other kind of question needs is kept for a change of mind. */
 export interface GroupForm {
-  /** Tells the rows of the screen apart. */
-  key: number
+  /** Tells the rows of the screen apart: stored ones by their place, so that equal questions fill equal forms. */
+  key: string
   name: string
   kind: 'choice' | 'composition'
   selectionType: 'single' | 'multi'
@@ -21,7 +21,7 @@ export interface GroupForm {
 }
 
 export interface AnswerForm {
-  key: number
+  key: string
   name: string
   amount: number | null
   isDefault: boolean
@@ -35,16 +35,17 @@ export interface AnswerForm {
 
 /** What an answer takes from stock besides the recipe, or leaves there. */
 export interface StockEffect {
-  key: number
+  key: string
   ingredientId: string | null
   quantity: number | null
 }
 
 let lastKey = 0
+const newKey = () => `new${++lastKey}`
 
 export function newGroup(): GroupForm {
   return {
-    key: ++lastKey,
+    key: newKey(),
     name: '',
     kind: 'choice',
     selectionType: 'single',
@@ -61,7 +62,7 @@ export function newGroup(): GroupForm {
 
 export function newAnswer(): AnswerForm {
   return {
-    key: ++lastKey,
+    key: newKey(),
     name: '',
     amount: 0,
     isDefault: false,
@@ -74,15 +75,15 @@ export function newAnswer(): AnswerForm {
 }
 
 export function newStockEffect(): StockEffect {
-  return { key: ++lastKey, ingredientId: null, quantity: 0 }
+  return { key: newKey(), ingredientId: null, quantity: 0 }
 }
 
-export function groupForm(group: OptionGroup): GroupForm {
+export function groupForm(group: OptionGroup, place = 0): GroupForm {
   const removals = group.options.flatMap(({ name, removesIngredientId: id }) =>
     id ? [{ id, name }] : [],
   )
   return {
-    key: ++lastKey,
+    key: String(place),
     name: group.name,
     kind: group.kind === 'composition' ? 'composition' : 'choice',
     selectionType: group.selectionType,
@@ -91,15 +92,15 @@ export function groupForm(group: OptionGroup): GroupForm {
     maxSelect: group.maxSelect ?? null,
     freeCount: group.freeCount ?? null,
     priceMode: group.options.some(({ price }) => typeof price === 'number') ? 'price' : 'delta',
-    answers: group.options.map(answerForm),
+    answers: group.options.map((option, index) => answerForm(option, `${place}.${index}`)),
     removable: removals.map(({ id }) => id),
     removableNames: Object.fromEntries(removals.map(({ id, name }) => [id, name])),
   }
 }
 
-function answerForm(option: MenuOption): AnswerForm {
+function answerForm(option: MenuOption, key: string): AnswerForm {
   return {
-    ...newAnswer(),
+    key,
     name: option.name,
     amount: option.price ?? option.priceDelta,
     isDefault: option.isDefault,
@@ -107,7 +108,10 @@ function answerForm(option: MenuOption): AnswerForm {
     photoId: option.photoId ?? null,
     photoThumb: option.photoThumb ?? null,
     isDish: !!option.menuItemRefId,
-    ingredients: (option.ingredients ?? []).map((line) => ({ ...newStockEffect(), ...line })),
+    ingredients: (option.ingredients ?? []).map((line, index) => ({
+      key: `${key}.${index}`,
+      ...line,
+    })),
   }
 }
 
@@ -126,6 +130,21 @@ export function setSelectionType(group: GroupForm, type: GroupForm['selectionTyp
 /** Only where one answer is given can it bring a price of its own. */
 export function hasFullPrices({ selectionType, priceMode }: GroupForm): boolean {
   return selectionType === 'single' && priceMode === 'price'
+}
+
+/** A question beside somebody else's version of it. */
+export function groupText(
+  { name, kind, removable, removableNames, answers }: GroupForm,
+  ingredientName: (id: string) => string,
+  money: (amount: number) => string,
+): string {
+  const texts =
+    kind === 'composition'
+      ? removable.map((id) => removableNames[id] ?? ingredientName(id))
+      : answers.map((answer) =>
+          answer.amount ? `${answer.name} ${money(answer.amount)}` : answer.name,
+        )
+  return `${name}: ${texts.join(', ')}`
 }
 
 /** The questions as they are saved; what has no name or no answers isn't. */

@@ -10,7 +10,7 @@ import type { AnswerForm } from './optionsForm'
 export function useAnswerPhotos(error: Ref<string>) {
   const labels = useLabels()
   /** The answer whose picture is on its way. */
-  const sending = ref<number>()
+  const sending = ref<string>()
 
   async function thumbnailOf(file: File): Promise<string> {
     try {

@@ -1,12 +1,14 @@
-import { ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
+import { useSharedForm } from '@/components/editing/useSharedForm'
 import { useTask } from '@/core/api/useTask'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { useMoney } from '@/core/i18n/useMoney'
 import { onLive } from '@/core/live/onLive'
 import type { Ingredient, RecipeLine } from '@/recipes/records'
 import type { OptionGroup } from '../editor/records'
-import { groupForm, groupsInput, type GroupForm } from './optionsForm'
+import { groupForm, groupsInput, groupText, type GroupForm } from './optionsForm'
 
 export interface OptionsTarget {
   itemId?: string
@@ -20,13 +22,12 @@ export interface OptionsTarget {
 /** The questions of a dish or a category, from the opening of their editor until they are saved. */
 export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSaved: () => void) {
   const labels = useLabels()
+  const { money } = useMoney()
   const { running: saving, error, run: attempt } = useTask()
   const loading = ref(false)
   /** Only questions that were read can be replaced. */
   const loaded = ref(false)
-  const groups = ref<GroupForm[]>([])
-  /** Those that a dish has from its category. */
-  const inherited = shallowRef<OptionGroup[]>([])
+  const stored = shallowRef<readonly OptionGroup[]>([])
   const ingredients = shallowRef<Ingredient[]>([])
   /** The most that a recipe at hand takes of each ingredient. */
   const inRecipe = shallowRef<ReadonlyMap<string, number>>(new Map())
@@ -35,6 +36,26 @@ export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSa
 
   const path = () =>
     target.categoryId ? `/menu/categories/${target.categoryId}` : `/menu/items/${target.itemId}`
+
+  const read = () => apiCall<OptionGroup[]>(`${path()}/options`)
+  const isInherited = ({ fromCategoryId }: OptionGroup) => !target.categoryId && !!fromCategoryId
+
+  const { form, conflict, restart, agree } = useSharedForm({
+    stored: () => stored.value,
+    refresh,
+    toForm: (all = []) => ({ groups: all.filter((group) => !isInherited(group)).map(groupForm) }),
+    labelOf: () => labels.OPT_TITLE,
+    formatOf: (_, groups) =>
+      (groups as GroupForm[]).map((group) => groupText(group, nameOf, money)).join('\n'),
+  })
+  const nameOf = (id: string) => ingredients.value.find((one) => one.id === id)?.name ?? ''
+
+  async function refresh() {
+    const own = opening
+    const questions = await read()
+    // Meanwhile the editor may be open for another dish.
+    if (own === opening) stored.value = questions
+  }
 
   async function loadRecipes(): Promise<Map<string, number>> {
     const dishes = target.categoryId ? (target.categoryItemIds ?? []) : [target.itemId ?? '']
@@ -55,15 +76,14 @@ export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSa
     loading.value = true
     configurable.value = target.categoryConfigurable ?? false
     try {
-      const [stored, library, recipes] = await Promise.all([
-        apiCall<OptionGroup[]>(`${path()}/options`),
+      const [questions, library, recipes] = await Promise.all([
+        read(),
         apiCall<Ingredient[]>('/ingredients'),
         loadRecipes(),
       ])
       if (own !== opening) return
-      const isInherited = ({ fromCategoryId }: OptionGroup) => !target.categoryId && fromCategoryId
-      groups.value = stored.filter((group) => !isInherited(group)).map(groupForm)
-      inherited.value = stored.filter(isInherited)
+      stored.value = questions
+      restart()
       ingredients.value = library
       inRecipe.value = recipes
       loaded.value = true
@@ -80,22 +100,25 @@ export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSa
   })
 
   async function save() {
-    if (!loaded.value || saving.value) return
-    const nameOf = (id: string) => ingredients.value.find((one) => one.id === id)?.name ?? ''
-    const body = { groups: groupsInput(groups.value, nameOf) }
-    const isSaved = await attempt(async () => {
+    if (!loaded.value) return
+    const own = opening
+    await attempt(async () => {
+      if (!(await agree()) || own !== opening) return
+      const body = { groups: groupsInput(form.value.groups, nameOf) }
       await apiCall(`${path()}/options`, { method: 'PUT', body })
       if (target.categoryId && configurable.value !== (target.categoryConfigurable ?? false)) {
         const change = { configurable: configurable.value }
         await apiCall(path(), { method: 'PATCH', body: change })
       }
+      onSaved()
     })
-    if (isSaved) onSaved()
   }
 
-  return {
-    groups,
-    inherited,
+  return reactive({
+    form,
+    conflict,
+    /** Those that a dish has from its category. */
+    inherited: computed(() => stored.value.filter(isInherited)),
     ingredients,
     inRecipe,
     configurable,
@@ -105,5 +128,5 @@ export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSa
     error,
     load,
     save,
-  }
+  })
 }

@@ -1,10 +1,17 @@
 import { reactive, ref } from 'vue'
+import { sameEditValue } from '@/components/editing/editValue'
+import { mergeEdits } from '@/components/editing/mergeEdits'
 import { apiCall } from '@/core/api/client'
 import type { PackagingLink } from '../editor/records'
 import type { MenuPackaging } from './useMenuPackaging'
 
 /** A product of a list that is being edited; its field may be empty for now. */
 export type TypedLink = Omit<PackagingLink, 'qty'> & { qty: number | null }
+
+type Quantities = Record<string, number | null | undefined>
+
+const quantitiesOf = (links: readonly TypedLink[]): Quantities =>
+  Object.fromEntries(links.map(({ productId, qty }) => [productId, qty]))
 
 export type PackagingForm = ReturnType<typeof usePackagingForm>
 
@@ -15,30 +22,51 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
   /** Only a dish can do without: it then is packed as its category says. */
   const own = ref(false)
   const links = ref<TypedLink[]>([])
-  let opened = ''
+  /** The list as it was read when the form was opened. */
+  let base = stored('')
   let opening = 0
 
-  const state = () => JSON.stringify([own.value, links.value])
+  function stored(id: string): { own: boolean; links: TypedLink[] } {
+    const links = (of === 'items' ? packaging.byItem : packaging.byCategory)?.[id]
+    return {
+      own: of === 'categories' || !!links,
+      links: (links ?? []).map(({ productId, qty }) => ({ productId, qty })),
+    }
+  }
 
   async function open(id: string) {
     const mine = ++opening
     known.value = false
     await packaging.refresh()
-    const lists = of === 'items' ? packaging.byItem : packaging.byCategory
-    if (mine !== opening || !lists) return
-    const stored = lists[id]
-    own.value = of === 'categories' || !!stored
-    links.value = (stored ?? []).map(({ productId, qty }) => ({ productId, qty }))
-    opened = state()
+    if (mine !== opening || !packaging.byItem) return
+    base = stored(id)
+    own.value = base.own
+    links.value = stored(id).links
     known.value = true
   }
 
+  /** What a colleague has changed meanwhile stays, but for the products that were changed here too. */
+  function joinWith(theirs: typeof base) {
+    const { merged } = mergeEdits(
+      quantitiesOf(base.links),
+      quantitiesOf(links.value),
+      quantitiesOf(theirs.links),
+    )
+    links.value = Object.entries(merged).flatMap(([productId, qty]) =>
+      qty === undefined ? [] : [{ productId, qty }],
+    )
+    if (own.value === base.own) own.value = theirs.own
+    base = theirs
+  }
+
   async function save(id: string) {
-    if (!known.value || (of === 'items' && state() === opened)) return
+    const isTouched = !sameEditValue({ own: own.value, links: links.value }, base)
+    if (!known.value || (of === 'items' && !isTouched)) return
+    await packaging.loadLists()
+    joinWith(stored(id))
     const items = own.value ? links.value.filter(({ qty }) => (qty ?? 0) > 0) : []
     const body = of === 'items' ? { own: own.value, items } : { items }
     await apiCall(`/menu/${of}/${id}/packaging`, { method: 'PUT', body })
-    opened = state()
     void packaging.loadLists()
   }
 

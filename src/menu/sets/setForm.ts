@@ -10,8 +10,8 @@ export interface SetForm {
 }
 
 export interface SlotForm {
-  /** Tells the slots of the screen apart. */
-  key: number
+  /** Tells the slots of the screen apart: a stored one by its place, so that equal sets fill equal forms. */
+  key: string
   name: string
   /** The dishes from which the guest takes one. */
   picked: string[]
@@ -22,16 +22,18 @@ export interface SlotForm {
 let lastKey = 0
 
 export function newSlot(): SlotForm {
-  return { key: ++lastKey, name: '', picked: [], surcharges: {} }
+  return { key: `new${++lastKey}`, name: '', picked: [], surcharges: {} }
 }
 
+const firstSlot = (): SlotForm => ({ ...newSlot(), key: '0' })
+
 export function newSetForm(categoryId = ''): SetForm {
-  return { name: '', price: null, categoryId, slots: [newSlot()] }
+  return { name: '', price: null, categoryId, slots: [firstSlot()] }
 }
 
 export function setForm({ name, price, categoryId, slots }: MenuSet): SetForm {
-  const filled = slots.map((slot) => ({
-    ...newSlot(),
+  const filled = slots.map((slot, index) => ({
+    key: String(index),
     name: slot.name,
     picked: slot.choices.map(({ menuItemId }) => menuItemId),
     surcharges: Object.fromEntries(
@@ -40,7 +42,7 @@ export function setForm({ name, price, categoryId, slots }: MenuSet): SetForm {
       ),
     ),
   }))
-  return { name, price, categoryId, slots: filled.length ? filled : [newSlot()] }
+  return { name, price, categoryId, slots: filled.length ? filled : [firstSlot()] }
 }
 
 export function setInput({ name, price, categoryId, slots }: SetForm): MenuSet {

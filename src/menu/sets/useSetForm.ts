@@ -1,29 +1,62 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { useSharedForm } from '@/components/editing/useSharedForm'
 import { useTask } from '@/core/api/useTask'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { createOnce } from '@/core/api/createOnce'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { formatMoney } from '@/core/i18n/numbers'
 import type { MenuEditor } from '../editor/useMenuEditor'
 import type { MenuSet } from '../editor/records'
-import { newSetForm, setForm, setInput, type SetForm } from './setForm'
+import { newSetForm, setForm, setInput, type SlotForm } from './setForm'
 
 export type SetFormState = ReturnType<typeof useSetForm>
+
+const fieldLabels = {
+  name: 'MENU_ITEM_NAME',
+  price: 'MENU_ITEM_PRICE',
+  categoryId: 'MENU_CATEGORY_NAME',
+  slots: 'SET_CHOICES',
+} as const
 
 /** The form of one set menu, new or not. */
 export function useSetForm(editor: MenuEditor) {
   const labels = useLabels()
   const { running: saving, error, run: attempt } = useTask()
-  const form = ref<SetForm | null>(null)
   /** Empty for a new one. */
-  const setId = shallowRef('')
+  const setId = ref('')
+  const stored = shallowRef<MenuSet>()
+  const shown = ref(false)
   let opening = 0
 
+  const read = (id: string) => apiCall<MenuSet>(`/menu/sets/${id}`)
+  const { form, conflict, restart, agree } = useSharedForm({
+    stored: () => stored.value,
+    refresh: async () => (stored.value = await read(setId.value)),
+    toForm: (set) => (set ? setForm(set) : newSetForm(editor.categories[0]?.id)),
+    labelOf: (field) => labels[fieldLabels[field]],
+    formatOf(field, value) {
+      if (field === 'slots') return (value as SlotForm[]).map(slotText).join('\n')
+      return field === 'categoryId'
+        ? editor.categories.find(({ id }) => id === value)?.name
+        : undefined
+    },
+  })
+
+  function slotText({ name, picked, surcharges }: SlotForm): string {
+    const dishes = picked.map((dishId) => {
+      const dish = editor.items.find(({ id }) => id === dishId)?.name ?? dishId
+      const surcharge = surcharges[dishId]
+      return surcharge ? `${dish} +${formatMoney(surcharge, editor.currencySymbol)}` : dish
+    })
+    return `${name}: ${dishes.join(', ')}`
+  }
+
   const isOpen = computed({
-    get: () => !!form.value,
+    get: () => shown.value,
     set: (open) => {
-      if (!open && !saving.value) form.value = null
+      if (!open && !saving.value) shown.value = false
     },
   })
 
@@ -33,17 +66,19 @@ export function useSetForm(editor: MenuEditor) {
     return created
   })
 
-  function show(id: string, values: SetForm) {
+  function show(id: string, set?: MenuSet) {
     setId.value = id
+    stored.value = set
     error.value = ''
-    form.value = values
+    restart()
+    shown.value = true
   }
 
   function openNew() {
     if (saving.value) return
     opening++
     newSet.startNew()
-    show('', newSetForm(editor.categories[0]?.id))
+    show('')
   }
 
   /** Whether it could be read. */
@@ -52,8 +87,8 @@ export function useSetForm(editor: MenuEditor) {
     const own = ++opening
     editor.error = ''
     try {
-      const stored = await apiCall<MenuSet>(`/menu/sets/${id}`)
-      if (own === opening) show(id, setForm(stored))
+      const set = await read(id)
+      if (own === opening) show(id, set)
       return own === opening
     } catch (failure) {
       if (own === opening) editor.error = errorText(labels, failure)
@@ -62,16 +97,15 @@ export function useSetForm(editor: MenuEditor) {
   }
 
   async function save() {
-    if (!form.value) return
-    const body = setInput(form.value)
-    const isSaved = await attempt(() =>
-      setId.value ? change(setId.value, body) : newSet.create(body),
-    )
-    if (!isSaved) return
-    form.value = null
-    confirmDone(labels.SET_CREATED, 4000)
-    void editor.reload()
+    await attempt(async () => {
+      if (!(await agree())) return
+      const body = setInput(form.value)
+      await (setId.value ? change(setId.value, body) : newSet.create(body))
+      shown.value = false
+      confirmDone(labels.SET_CREATED, 4000)
+      void editor.reload()
+    })
   }
 
-  return reactive({ form, isOpen, saving, error, openNew, openSet, save })
+  return reactive({ form, conflict, isOpen, saving, error, openNew, openSet, save })
 }
