@@ -3,6 +3,7 @@ import { useDialogAbout } from '@/components/useDialogAbout'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import type { ShiftPlace } from './board/boardRows'
+import { isOpen } from './board/staffing'
 import type { Board } from './board/useBoard'
 import { dropRefusal } from './drag/dropRules'
 import type { ScheduleMarkKind, ScheduleReplies, Shift, ShiftInput } from './records'
@@ -31,6 +32,8 @@ export function usePlanning(schedule: Schedule, board: Board, freed: FreedShifts
     freed.find(shift)
   }
 
+  const markAt = ({ userId, day }: ShiftPlace, marks = schedule.state?.marks) =>
+    marks?.find((mark) => mark.userId === userId && mark.day === day)?.kind
   const place = shallowRef<ShiftPlace>({ userId: null, day: '' })
   const isAhead = ({ day }: ShiftPlace) => day >= schedule.today
 
@@ -39,12 +42,7 @@ export function usePlanning(schedule: Schedule, board: Board, freed: FreedShifts
     isOpen: false,
     at: [0, 0] as [x: number, y: number],
     canAdd: computed(() => isAhead(place.value)),
-    mark: computed(
-      () =>
-        schedule.state?.marks.find(
-          ({ userId, day }) => userId === place.value.userId && day === place.value.day,
-        )?.kind,
-    ),
+    mark: computed(() => markAt(place.value)),
   })
 
   function pick(picked: ShiftPlace, at: [x: number, y: number]) {
@@ -59,11 +57,24 @@ export function usePlanning(schedule: Schedule, board: Board, freed: FreedShifts
     const body = { ...place.value, kind }
     // Each mark goes out, also while others are on their way.
     void schedule.act(JSON.stringify(body), async () => {
-      const write = { method: 'PUT', body } as const
-      const reply = await schedule.write<ScheduleReplies['mark']>('/schedule/marks', write)
-      freed.offerAll(reply.freed ?? [])
+      let freedIds: readonly string[] | undefined
+      await schedule.unlessDone(
+        async () => {
+          const write = { method: 'PUT', body } as const
+          const reply = await schedule.write<ScheduleReplies['mark']>('/schedule/marks', write)
+          freedIds = reply.freed ?? []
+        },
+        ({ marks }) => (markAt(body, marks) ?? null) === kind,
+      )
+      freed.offerAll(freedIds ?? freedBy(body))
     })
   }
+
+  /** Where the answer was lost that would have named them. */
+  const freedBy = ({ userId, day }: ShiftPlace) =>
+    (schedule.state?.shifts ?? [])
+      .filter((shift) => isOpen(shift) && shift.formerUserId === userId && shift.day === day)
+      .map(({ id }) => id)
 
   function drop(shift: Shift, target: ShiftPlace) {
     const isElsewhere = target.day !== shift.day || target.userId !== (shift.userId ?? null)

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
-import { outcomeUnknown } from '@/core/api/errors'
 import type { ShiftPlace } from '../board/boardRows'
+import type { Shift } from '../records'
 import type { Schedule } from '../useSchedule'
 
 /**
@@ -19,20 +19,15 @@ export function useShiftMoves(schedule: Schedule) {
   const save = oneSaveForEach(async (id) => {
     const place = moves.value.get(id)
     if (!place) return
-    try {
-      await schedule.write(`/schedule/shifts/${id}`, { method: 'PATCH', body: place })
-    } catch (error) {
-      // Nobody knows where it stands: it stays under the finger until the server says.
-      if (outcomeUnknown(error)) await schedule.load()
-      if (!isThere(id, place)) schedule.failing.refuse(error)
-    }
+    const send = () => schedule.write(`/schedule/shifts/${id}`, { method: 'PATCH', body: place })
+    // While nobody knows where it stands, it stays where the finger put it.
+    await schedule
+      .unlessDone(send, ({ shifts }) =>
+        shifts.some((shift) => shift.id === id && isAt(shift, place)),
+      )
+      .catch(schedule.failing.refuse)
     if (moves.value.get(id) === place) settle(id)
   })
-
-  function isThere(id: string, { userId, day }: ShiftPlace): boolean {
-    const shift = schedule.state?.shifts.find((one) => one.id === id)
-    return shift?.day === day && (shift.userId ?? null) === userId
-  }
 
   function settle(id: string) {
     const others = new Map(moves.value)
@@ -41,4 +36,8 @@ export function useShiftMoves(schedule: Schedule) {
   }
 
   return { moves, move }
+}
+
+function isAt(shift: Shift, { userId, day }: ShiftPlace): boolean {
+  return shift.day === day && (shift.userId ?? null) === userId
 }

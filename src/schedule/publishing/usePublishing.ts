@@ -6,7 +6,7 @@ import { formatPlural } from '@/core/i18n/plural'
 import { hoursWithUnit } from '../board/payTexts'
 import { isOpen } from '../board/staffing'
 import { daySpanText, periodText } from '../period/schedulePeriod'
-import type { ScheduleReplies } from '../records'
+import type { ScheduleReplies, ScheduleState } from '../records'
 import { tellDone } from '../tellDone'
 import type { Schedule } from '../useSchedule'
 import { pastPart, publishedNotice } from './publication'
@@ -66,10 +66,14 @@ export function usePublishing(schedule: Schedule) {
     await schedule.act('publish', async () => {
       const body = { ...schedule.period }
       try {
-        const reply = await schedule.write<ScheduleReplies['publish']>('/schedule/publish', {
-          body,
-        })
-        tellDone(publishedNotice(labels, reply))
+        let told = labels.SCHED_PUBLISHED
+        const send = async () => {
+          const path = '/schedule/publish'
+          const reply = await schedule.write<ScheduleReplies['publish']>(path, { body })
+          told = publishedNotice(labels, reply)
+        }
+        await schedule.unlessDone(send, isAllPublished)
+        tellDone(told)
       } catch (error) {
         const isLate = error instanceof ApiError && error.message === 'SCHEDULE_PAST_LOCKED'
         if (!isLate) throw error
@@ -124,3 +128,9 @@ export function usePublishing(schedule: Schedule) {
 }
 
 export type Publishing = ReturnType<typeof usePublishing>
+
+function isAllPublished({ shifts, today }: ScheduleState): boolean {
+  return shifts.every(
+    ({ day, published, changedAfterPublish }) => day < today || (published && !changedAfterPublish),
+  )
+}
