@@ -23,11 +23,13 @@ export function useSchedule() {
   const { length, period, goTo, settleOn, step } = useSchedulePeriod()
   const failing = useBoardFailure(errorText, Infinity)
 
+  const read = (shown: Period) =>
+    apiCall<ScheduleState>(withPeriod('/schedule', shown), { recurring: true })
   const { lastAnswer, loading, failure, load, take, show } = useLiveAnswer<
     ScheduleState,
     Period,
     { by?: string } | null
-  >((shown) => apiCall(withPeriod('/schedule', shown), { recurring: true }), {
+  >(read, {
     chosen: period,
     follows: ['schedule.changed', 'presence.changed'],
     ignores: (detail) => detail?.by === auth.userId,
@@ -97,6 +99,8 @@ export function useSchedule() {
     busy,
     act,
     load,
+    /** The same for a dialog that can't go on without it: fails with what the server said. */
+    refresh: () => take(read(period.value)),
     write,
     unlessDone,
     /** Takes the state that a dialog was answered with. */

@@ -1,3 +1,5 @@
+import { addDays } from '../time/days'
+import { formatIsoDay } from './dates'
 import type { Labels } from './labels'
 
 /** Monday first, as people and the server count the days of a week. */
@@ -11,6 +13,12 @@ export function weekdayNames(labels: Labels): string[] {
     labels.DOW_SAT,
     labels.DOW_SUN,
   ]
+}
+
+/** "pon." for 0. */
+export function shortWeekday(weekday: number): string {
+  // Any Monday will do.
+  return formatIsoDay(addDays('2026-10-05', weekday), { weekday: 'short' })
 }
 
 /** "Poniedziałek, Środa" for "0,2"; numbers that are no weekday are left out. */
