@@ -15,7 +15,7 @@ import { hasGoneOut } from '../messages/quietHours.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import { without } from '../server/without.ts'
 import type { Venue } from '../server/world.ts'
-import { crewOf, plannable, type CrewMember } from '../staff/crew.ts'
+import { crewOfAllTimes, plannable, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { businessDay, dayLater, weekdayOf } from '../venue/clock.ts'
 import { isClosedOn } from '../venue/openingHours.ts'
@@ -163,8 +163,9 @@ export function scheduleState(call: StaffCall, period = askedPeriod(call)): Sche
   const isInPeriod = ({ day }: { day: string }) => from <= day && day <= to
   const shifts = planned.shifts.filter(isInPeriod)
   const planning = plannable(world, venue).map(({ id }) => id)
-  // Whoever was blocked or sent to practise may still have shifts, which somebody has to see.
-  const crew = crewOf(world, venue).filter(
+  // Whoever was blocked or sent to practise may still have shifts, which somebody has to see; and
+  // whoever has left had some.
+  const crew = crewOfAllTimes(world, venue).filter(
     ({ id }) => planning.includes(id) || shifts.some(({ userId }) => userId === id),
   )
   const publications = planned.publications

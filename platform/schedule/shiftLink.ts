@@ -1,17 +1,18 @@
 import type { ShiftLink, ShiftLinkState } from '../../src/me/records.ts'
 import { open, Refusal, type Call, type Endpoint } from '../server/endpoint.ts'
 import type { World } from '../server/world.ts'
+import { colleagues } from '../staff/crew.ts'
 import { declineOffer, takeOffer } from './answering.ts'
 import type { Author } from './asking.ts'
 import { hasStarted, isStale, offeredShift } from './offers.ts'
 import { plannedTimeOf, type StoredOffer } from './plannedTime.ts'
 
-/** The question that a link leads to, and who was asked. */
+/** The question that a link leads to, and who was asked; nobody who doesn't work there any more. */
 function asked({ world, params }: Call): Author & { offer: StoredOffer } {
   for (const venue of world.venues) {
     for (const offer of plannedTimeOf(venue).offers) {
       const [userId] = Object.entries(offer.codes).find(([, code]) => code === params.code) ?? []
-      const user = world.users.find(({ id }) => id === userId)
+      const { user } = colleagues(world, venue).find((one) => one.user.id === userId) ?? {}
       // Nobody is signed in who would tell the server which venue hears of the answer.
       const publish: Call['publish'] = (type, data, toUserId) =>
         world.events.publish(type, data, { venueId: venue.id, userId: toUserId })

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { MeReply } from '../../src/core/session/records.ts'
+import type { WorkdaySheet } from '../../src/roster/attendance/records.ts'
 import type { ScheduleState } from '../../src/schedule/records.ts'
 import type { EmploymentCard, StaffMember } from '../../src/staff/records.ts'
 import { personAt } from '../account/people.ts'
@@ -69,14 +70,57 @@ test('whoever is blocked stops work and is a stranger on every device', async ()
   expect((await (await as('waiter')).call('GET /sessions/floor')).status).toBe(200)
 })
 
-test('whoever is removed leaves their shifts to others, and their hours on record', async () => {
-  const { owner, idOf, shiftsOf } = await office()
+test('whoever is removed leaves their shifts to others, and their work on record under their name', async () => {
+  const { owner, as, idOf, shiftsOf } = await office()
   const id = idOf('waiter')
+  const waiter = await as('waiter')
+  const namesOn = async (day: string) => {
+    const { rows } = (await owner.call<WorkdaySheet>(`GET /worktime/day?day=${day}`)).data
+    return rows.map(({ userName }) => userName)
+  }
+  const yesterday = await namesOn('2027-03-23')
   const ahead = (await shiftsOf(id)).filter(({ day }) => day > today)
   const { data } = await owner.call(`DELETE /venue/staff/${id}`)
   // The rest of tonight is one more.
   expect(data).toMatchObject({ released: ahead.length + 1 })
   expect((await shiftsOf(id)).filter(({ day }) => day > today)).toEqual([])
+  expect((await namesOn('2027-03-23')).sort()).toEqual(yesterday.sort())
+  const { people } = (await owner.call<ScheduleState>('GET /schedule')).data
+  expect(people).toContainEqual(expect.objectContaining({ userId: id, inSchedule: false }))
+  expect((await waiter.call('GET /auth/me')).status).toBe(401)
+})
+
+test.each(['removed', 'blocked'])(
+  'a link to a shift is worth nothing to somebody who was %s',
+  async (how) => {
+    const { owner, idOf, shiftsOf } = await office()
+    const id = idOf('waiter')
+    const shift = (await shiftsOf(id)).find(({ day }) => day > today)
+    await owner.call(`PATCH /schedule/shifts/${shift?.id}`, { userId: null })
+    await owner.call('POST /schedule/offers', { shiftId: shift?.id, userIds: [id] })
+    const mails = (await owner.simulate('/mail')) as { email: string; link: string }[]
+    const code = mails.findLast(({ link }) => link.startsWith('/shift/'))?.link.split('/')[2]
+    const look = () => owner.call(`GET /public/shift-link/${code}`)
+    expect((await look()).data).toMatchObject({ state: 'open' })
+    await (how === 'removed'
+      ? owner.call(`DELETE /venue/staff/${id}`)
+      : owner.call(`PATCH /venue/staff/${id}/block`, { blocked: true }))
+    expect((await look()).error).toBe('SHIFT_LINK_NOT_FOUND')
+    expect((await owner.call(`POST /public/shift-link/${code}/take`)).error).toBe(
+      'SHIFT_LINK_NOT_FOUND',
+    )
+  },
+)
+
+test('owners take the role neither from the first of them nor from themselves', async () => {
+  const { owner, as, idOf } = await office()
+  const change = (who: typeof owner, account: string) =>
+    who.call(`PATCH /venue/staff/${idOf(account)}/role`, { role: 'waiter' })
+  await owner.call(`PATCH /venue/staff/${idOf('manager')}/role`, { role: 'owner' })
+  const second = await as('manager')
+  expect((await change(second, 'owner')).error).toBe('FORBIDDEN')
+  expect((await change(second, 'manager')).error).toBe('FORBIDDEN')
+  expect((await change(owner, 'manager')).error).toBeNull()
 })
 
 test.each([

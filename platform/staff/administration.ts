@@ -11,9 +11,10 @@ import { Refusal, staffWho, type Endpoint, type StaffCall } from '../server/endp
 import { choiceOf, textOf } from '../server/inputs.ts'
 import { nextEdit } from '../server/staleEdit.ts'
 import type { User } from '../server/world.ts'
+import { businessDay } from '../venue/clock.ts'
 import { owners } from '../venue/rights.ts'
 import { leave, runningWork } from './attendance.ts'
-import { crewOf, type CrewMember } from './crew.ts'
+import { crewOf, keepName, type CrewMember } from './crew.ts'
 import { postsOf } from './posts.ts'
 
 /** Whoever asks for the whole list without being an owner hears that in other words. */
@@ -35,7 +36,7 @@ function findAccount(call: StaffCall): CrewMember & { user: User } {
   return { ...person, user }
 }
 
-/** Nobody turns away the first owner, or themselves. */
+/** Nobody takes the venue from its first owner, or their own place from themselves. */
 function checkCanLose({ venue, user }: StaffCall, { id }: CrewMember) {
   if (id === venue.founderId || id === user.id) throw new Refusal(403, 'FORBIDDEN')
 }
@@ -91,10 +92,10 @@ function skillsWith(skills: readonly ScheduleSkill[], role: VenueRole): Schedule
 }
 
 function changeRole(call: StaffCall<{ role?: string }>) {
-  const { venue, user, body, publish } = call
+  const { user, body, publish } = call
   const person = findMember(call)
   const { membership } = person
-  if (person.id === venue.founderId) throw new Refusal(403, 'FORBIDDEN')
+  checkCanLose(call, person)
   const role = choiceOf(body.role, venueRoles)
   const { employment } = membership
   const skills = skillsWith(employment.skills, role)
@@ -139,18 +140,21 @@ function changeBlock(call: StaffCall<{ blocked?: boolean }>) {
   return { ...staffMember(call, person), ...ended }
 }
 
-/** Their hours stay on record; what was planned for them goes to others. */
+/** Their hours stay on record under their name; what was planned for them goes to others. */
 function remove(call: StaffCall) {
   const { world, venue, user, publish } = call
   const person = findMember(call)
   checkCanLose(call, person)
   const released = releaseShifts(call, person)
   const planned = plannedTimeOf(venue)
-  planned.marks = planned.marks.filter(({ userId }) => userId !== person.id)
+  const today = businessDay(venue)
+  planned.marks = planned.marks.filter(({ userId, day }) => userId !== person.id || day < today)
   const ended = endWork(call, person)
   if (person.user) {
     const { memberships } = person.user
     person.user.memberships = memberships.filter((one) => one !== person.membership)
+    keepName(venue, person, today)
+    endAllSessions(world, person.user)
   } else {
     const invitations = invitationsOf(world)
     const gone = invitations.findIndex(({ membership }) => membership === person.membership)

@@ -1,6 +1,13 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { invitationsOf } from '../account/invitations.ts'
-import { worksHere, type Membership, type User, type Venue, type World } from '../server/world.ts'
+import {
+  stateOf,
+  worksHere,
+  type Membership,
+  type User,
+  type Venue,
+  type World,
+} from '../server/world.ts'
 
 /** Anybody who belongs to a venue, in whatever way. */
 export interface CrewMember {
@@ -29,6 +36,25 @@ export function crewOf(world: World, venue: Venue): CrewMember[] {
       membership,
     }))
   return [...members, ...invited]
+}
+
+const leaversOf = stateOf((_venue: Venue) => new Map<string, CrewMember>())
+
+/** Somebody belongs to the venue no longer, but its books go on naming them. */
+export function keepName(
+  venue: Venue,
+  { id, firstName, email, membership }: CrewMember,
+  lastDay: string,
+) {
+  const employment = { ...membership.employment, inSchedule: false, workUntil: lastDay }
+  leaversOf(venue).set(id, { id, firstName, email, membership: { ...membership, employment } })
+}
+
+/** For the books of what has been: the crew, and whoever has left it. */
+export function crewOfAllTimes(world: World, venue: Venue): CrewMember[] {
+  const crew = crewOf(world, venue)
+  const present = new Set(crew.map(({ id }) => id))
+  return [...crew, ...[...leaversOf(venue).values()].filter(({ id }) => !present.has(id))]
 }
 
 /** Everybody who works in the venue; those who still practise don't yet. */

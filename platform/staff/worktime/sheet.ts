@@ -8,7 +8,7 @@ import { businessDay, momentAt } from '../../venue/clock.ts'
 import { opensAt } from '../../venue/openingHours.ts'
 import { holdsKey, workingDayOf } from '../../venue/workingDay.ts'
 import { attendanceOf, type Correction, type WorkRecord } from '../attendance.ts'
-import { crewOf, type CrewMember } from '../crew.ts'
+import { crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { awayOn, isNoShow, plannedHours } from '../expected.ts'
 import { traceOn } from './traces.ts'
 
@@ -110,6 +110,6 @@ export function workdaySheet(call: StaffCall, day = askedDay(call)): WorkdayShee
     approvedAt: approval?.at ?? null,
     approvedByName: approval?.byName,
     plannedOpenAt: opening && momentAt(venue, day, opening).toISOString(),
-    rows: crewOf(world, venue).flatMap((person) => row(venue, person, day)),
+    rows: crewOfAllTimes(world, venue).flatMap((person) => row(venue, person, day)),
   }
 }

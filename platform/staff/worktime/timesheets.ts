@@ -14,7 +14,7 @@ import type { StaffCall } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
 import { businessDay } from '../../venue/clock.ts'
 import { attendanceOf, type WorkRecord } from '../attendance.ts'
-import { crewOf, type CrewMember } from '../crew.ts'
+import { crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { termsOn } from '../employment.ts'
 import { monthWork } from './monthWork.ts'
 
@@ -46,19 +46,21 @@ function timesheetDay(venue: Venue, record: WorkRecord): TimesheetDay {
 export function worktimeTimesheet(call: StaffCall): WorktimeTimesheet {
   const { world, venue } = call
   const month = askedMonth(call)
-  const staff = crewOf(world, venue).flatMap(({ id: userId, firstName: name, membership }) => {
-    const { records } = monthWork(venue, userId, month)
-    if (!records.length) return []
-    const minutes = minutesOf(records.map((record) => workedSpan(venue, record)))
-    return {
-      userId,
-      name,
-      role: membership.role,
-      hours: inHours(minutes),
-      daysWorked: records.length,
-      days: records.map((record) => timesheetDay(venue, record)),
-    }
-  })
+  const staff = crewOfAllTimes(world, venue).flatMap(
+    ({ id: userId, firstName: name, membership }) => {
+      const { records } = monthWork(venue, userId, month)
+      if (!records.length) return []
+      const minutes = minutesOf(records.map((record) => workedSpan(venue, record)))
+      return {
+        userId,
+        name,
+        role: membership.role,
+        hours: inHours(minutes),
+        daysWorked: records.length,
+        days: records.map((record) => timesheetDay(venue, record)),
+      }
+    },
+  )
   return { staff, totals: { hours: round3(staff.reduce((sum, { hours }) => sum + hours, 0)) } }
 }
 
@@ -93,7 +95,7 @@ function personFigures(
 export function scheduleTimesheet(call: StaffCall): ScheduleTimesheet {
   const { world, venue } = call
   const month = askedMonth(call)
-  const people = crewOf(world, venue).map((person) => personFigures(venue, person, month))
+  const people = crewOfAllTimes(world, venue).map((person) => personFigures(venue, person, month))
   return {
     people: people.filter(({ fact, planMinutes, absenceDays }) => {
       return fact.minutes > 0 || planMinutes > 0 || absenceDays.length > 0
