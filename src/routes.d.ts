@@ -61,6 +61,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/admin/staff': RouteRecordInfo<
+      '/admin/staff',
+      '/admin/staff',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/admin/structure': RouteRecordInfo<
       '/admin/structure',
       '/admin/structure',
@@ -549,6 +556,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/admin/reservations.vue': {
       routes:
         | '/admin/reservations'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/admin/staff.vue': {
+      routes:
+        | '/admin/staff'
       views:
         | never
       pathParamNames:

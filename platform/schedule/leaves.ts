@@ -7,7 +7,7 @@ import { isWorkingDay } from './holidays.ts'
 import { isCalendarDay } from './inputs.ts'
 import { markDay } from './marks.ts'
 import { plannedTimeOf } from './plannedTime.ts'
-import { findPerson } from './planning.ts'
+import { findMember } from '../staff/administration.ts'
 import { daysOf } from './scheduleState.ts'
 import { daysBetween } from './shiftClock.ts'
 import { findShift } from './shifts.ts'
@@ -39,13 +39,13 @@ function checkedLeave(from: unknown, to: unknown) {
 }
 
 export function plannedLeave(call: StaffCall): LeaveSpan[] {
-  return leavesOf(call.venue, findPerson(call, call.params.id).id)
+  return leavesOf(call.venue, findMember(call).id)
 }
 
 /** Somebody is on leave, and their shifts of these days go to others. */
 export function addLeave(call: StaffCall<{ from?: unknown; to?: unknown }>) {
-  const { venue, params, body } = call
-  const person = findPerson(call, params.id)
+  const { venue, body } = call
+  const person = findMember(call)
   const leave = checkedLeave(body.from, body.to)
   if (leave.from < businessDay(venue)) throw new Refusal(400, 'SCHEDULE_LEAVE_PAST')
   const freedIds = daysOf(leave).flatMap((day) => markDay(venue, person, { day, kind: 'leave' }))
@@ -61,8 +61,8 @@ export function addLeave(call: StaffCall<{ from?: unknown; to?: unknown }>) {
 }
 
 export function dropLeave(call: StaffCall) {
-  const { venue, params, query } = call
-  const { id } = findPerson(call, params.id)
+  const { venue, query } = call
+  const { id } = findMember(call)
   const { from, to } = checkedLeave(query.get('from'), query.get('to'))
   const planned = plannedTimeOf(venue)
   planned.marks = planned.marks.filter(

@@ -101,6 +101,18 @@ export function hoursText(minutes: number): string {
   return plainDigits(minutes / 60, 0, 1).replace('.', numberSeparators(numberLocale()).decimal)
 }
 
+const partsOfFullTime: Partial<Record<number, string>> = {
+  1: '1/1',
+  0.75: '3/4',
+  0.5: '1/2',
+  0.25: '1/4',
+}
+
+/** "3/4" of full time. */
+export function partOfFullTime(fte: number): string {
+  return partsOfFullTime[fte] ?? String(fte)
+}
+
 /** What work costs is told without its grosze. */
 export function wholeMoneyText(amount: number, symbol?: string): string {
   return formatMoneyShort(Math.round(amount), symbol)

@@ -27,6 +27,20 @@ export interface StaffMember {
   workUntil: string | null
 }
 
+/** A row after a change, and what else came of it. */
+export interface StaffChange extends StaffMember {
+  /** The person was at work, which this has ended. */
+  endedWorkAt?: string
+  /** What the schedule plans the person for, where a new role has changed it. */
+  skills?: ScheduleSkill[]
+}
+
+export interface StaffRemoval {
+  /** How many shifts have nobody any more. */
+  released?: number
+  endedWorkAt?: string
+}
+
 /** What was agreed with a person, from one day on. */
 export interface EmploymentTerms {
   validFrom: string
@@ -67,4 +81,19 @@ export interface LeaveSpan {
   to: string
   /** How many of its days count as leave. */
   days: number
+}
+
+/** What a leave has changed. */
+export interface LeaveReply {
+  leaves: LeaveSpan[]
+  /** How many shifts have nobody any more because of it, which ones, and the day of the first. */
+  freed?: number
+  freedIds?: string[]
+  firstDay?: string | null
+}
+
+/** Shifts that nobody has any more, and the day on which to look for somebody. */
+export interface FreedShifts {
+  ids: string[]
+  day: string
 }

@@ -48,6 +48,20 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
     version = 0
   }
 
+  /**
+   * The record was read anew. What nobody has touched here takes the newest values; where others changed
+   * the same, the next save asks.
+   */
+  function follow(stored: Stored) {
+    if (!base || !form.value) return
+    const theirs = toForm(stored)
+    const { merged, conflicts } = mergeEdits(base, form.value, theirs)
+    if (conflicts.length) return
+    form.value = merged
+    base = theirs
+    version = stored.editVersion ?? 0
+  }
+
   function close() {
     base = null
     form.value = null
@@ -103,5 +117,5 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
     return true
   }
 
-  return { form, saving, conflict, open, openNew, close, save }
+  return { form, saving, conflict, open, openNew, follow, close, save }
 }

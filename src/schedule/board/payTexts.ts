@@ -2,7 +2,7 @@ import { formatIsoDay } from '@/core/i18n/dates'
 import { fillPlaceholders } from '@/core/i18n/fillPlaceholders'
 import type { Labels } from '@/core/i18n/labels'
 import type { SchedulePay, SchedulePerson } from '../records'
-import { hoursText } from '../scheduleVocabulary'
+import { hoursText, partOfFullTime } from '../scheduleVocabulary'
 
 /** "38,5 h". */
 export function hoursWithUnit(labels: Labels, minutes: number): string {
@@ -43,18 +43,11 @@ function monthNotes(labels: Labels, { targetMinutes, months }: SchedulePay): str
   )
 }
 
-const partsOfFullTime: Partial<Record<number, string>> = {
-  1: '1/1',
-  0.75: '3/4',
-  0.5: '1/2',
-  0.25: '1/4',
-}
-
 /** On what terms the person works: "etat 3/4", "Zlecenie"; owners only step in. */
 export function personLine(labels: Labels, person: SchedulePerson): string {
   const { role, reserve, contract, fte = 1 } = person
   if (role === 'owner') return reserve ? labels.SCHED_RESERVE : labels.ROLE_OWNER
   if (contract === 'uz') return labels.SCHED_CONTRACT_UZ
   if (contract !== 'uop') return labels.SCHED_CONTRACT_B2B
-  return `${labels.SCHED_CONTRACT_UOP_SHORT} ${partsOfFullTime[fte] ?? fte}`
+  return `${labels.SCHED_CONTRACT_UOP_SHORT} ${partOfFullTime(fte)}`
 }
