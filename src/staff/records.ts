@@ -93,7 +93,7 @@ export interface LeaveReply {
 }
 
 /** Shifts that nobody has any more, and the day on which to look for somebody. */
-export interface FreedShifts {
+export interface ShiftsToFill {
   ids: string[]
   day: string
 }

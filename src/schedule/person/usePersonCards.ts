@@ -3,14 +3,14 @@ import { useDialogAbout } from '@/components/useDialogAbout'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { useAuthStore } from '@/core/session/auth'
-import type { FreedShifts } from '@/staff/records'
+import type { ShiftsToFill } from '@/staff/records'
 import type { SchedulePerson } from '../records'
-import type { useFreedShifts } from '../substitutes/useFreedShifts'
+import type { FreedShifts } from '../substitutes/useFreedShifts'
 import { tellDone } from '../tellDone'
 import type { Schedule } from '../useSchedule'
 
 /** Who somebody in the schedule is; owners get to the terms of their people, too. */
-export function usePersonCards(schedule: Schedule, freed: ReturnType<typeof useFreedShifts>) {
+export function usePersonCards(schedule: Schedule, freed: FreedShifts) {
   const labels = useLabels()
   const auth = useAuthStore()
   const personOf = (id: string) => schedule.state?.people.find(({ userId }) => userId === id)
@@ -26,12 +26,12 @@ export function usePersonCards(schedule: Schedule, freed: ReturnType<typeof useF
   }
 
   /** One substitute after the other, on the days that the shifts are on. */
-  async function find({ ids, day }: FreedShifts) {
+  async function find({ ids, day }: ShiftsToFill) {
     dialog.isOpen = false
     const { from, to } = schedule.period
     if (day < from || day > to) schedule.goTo(day)
     await schedule.load()
-    freed.offer(ids)
+    freed.offerAll(ids)
   }
 
   return reactive({

@@ -6,7 +6,7 @@ import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
-import type { FreedShifts, LeaveReply, LeaveSpan } from '../records'
+import type { ShiftsToFill, LeaveReply, LeaveSpan } from '../records'
 
 /** When somebody is on leave: each change is made at once, apart from whatever is filled in around it. */
 export function usePlannedLeave(
@@ -33,7 +33,7 @@ export function usePlannedLeave(
   )
   /** What came of the last leave. */
   const note = ref('')
-  const freed = shallowRef<FreedShifts>()
+  const freed = shallowRef<ShiftsToFill>()
 
   async function add() {
     if (!canAdd.value) return
