@@ -11,6 +11,21 @@ const StatusOfDay = defineComponent(() => {
   return () => h(DayStatusMenu)
 })
 
+test('a day that couldn’t be ended and hours that couldn’t be changed say why, where they were tapped', async () => {
+  await simulate('/last-guests-leave')
+  await renderScreen(StatusOfDay, { as: 'manager', path: '/manager' })
+  await page.getByRole('button', { name: 'Status' }).click()
+  await expect.element(page.getByText('otwarte do')).toBeVisible()
+  for (const [path, name] of [
+    ['/venue/presence/close', 'Zakończ dzień'],
+    ['/venue/hours/service/extend', 'Kwadrans dłużej'],
+  ]) {
+    await simulate('/fault', { path, status: 403, error: 'FORBIDDEN', times: 1 })
+    await page.getByRole('button', { name, exact: true }).click()
+  }
+  await expect.element(page.getByRole('alert').nth(1)).toHaveTextContent('uprawnień')
+})
+
 test('ending the day ends the guests’ orders too, and the menu stays behind on its page', async () => {
   await simulate('/last-guests-leave')
   const { router } = await renderScreen(StatusOfDay, { as: 'manager', path: '/manager' })

@@ -37,7 +37,6 @@ const presence = lastKnown(() =>
 )
 export const { state: dayPresence, load: loadDayPresence } = presence
 
-export const dayActionBusy = ref(false)
 /** Why the day could not be ended: the question of one dialog; null while it is closed. */
 export const openServices = shallowRef<OpenService[] | null>(null)
 /** Shifts in the draft of an unpublished schedule: the question of the other dialog. */
@@ -57,17 +56,13 @@ export function closeDayQuestions() {
 
 /** Starts the day, or ends it. What the server wants to know first becomes a question. */
 export async function changeDay(form: DayActionForm = 'plain') {
-  if (dayActionBusy.value) return
-  dayActionBusy.value = true
   try {
     await presence.change(() => sendDayAction(form))
     closeDayQuestions()
     // Guests order only while the day runs.
     void loadTakeoutState()
   } catch (error) {
-    if (error instanceof ApiError && error.statusCode === 409) ask(error)
-  } finally {
-    dayActionBusy.value = false
+    if (!isQuestion(error)) throw error
   }
 }
 
@@ -81,12 +76,18 @@ function sendDayAction(form: DayActionForm): Promise<DayPresence> {
   return apiCall<DayPresence>('/venue/presence/open', { method: 'POST', body })
 }
 
-function ask({ message, data }: ApiError) {
-  const details = (data ?? {}) as { services?: OpenService[]; draftShifts?: unknown }
-  if (message === 'DAY_HAS_OPEN_SERVICES') {
-    openServices.value = Array.isArray(details.services) ? details.services : []
-  }
-  if (message === 'SCHEDULE_NOT_PUBLISHED') {
-    draftShifts.value = Math.max(0, Number(details.draftShifts) || 0)
+/** Asks what the server wants to know; false for any other failure. */
+function isQuestion(error: unknown): boolean {
+  if (!(error instanceof ApiError)) return false
+  const details = (error.data ?? {}) as { services?: OpenService[]; draftShifts?: unknown }
+  switch (error.message) {
+    case 'DAY_HAS_OPEN_SERVICES':
+      openServices.value = Array.isArray(details.services) ? details.services : []
+      return true
+    case 'SCHEDULE_NOT_PUBLISHED':
+      draftShifts.value = Math.max(0, Number(details.draftShifts) || 0)
+      return true
+    default:
+      return false
   }
 }

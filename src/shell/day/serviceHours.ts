@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import type { Labels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
@@ -32,8 +31,6 @@ export interface TakeoutOpenState {
 
 type ServiceAction = 'open' | 'close' | 'reset' | 'extend'
 
-export const serviceBusy = ref(false)
-
 const hours = lastKnown(() => askAsDecider<ServiceHoursState>('/venue/hours/service'))
 export const { state: serviceHours, load: loadServiceHours } = hours
 
@@ -49,18 +46,9 @@ async function askAsDecider<State>(path: string): Promise<State | null> {
 }
 
 export async function changeService(action: ServiceAction) {
-  if (serviceBusy.value) return
-  serviceBusy.value = true
-  try {
-    const until = serviceHours.value?.status.until
-    const body = action === 'extend' ? { until: quarterLater(until) } : undefined
-    const request = { method: 'POST', body }
-    await hours.change(() => apiCall(`/venue/hours/service/${action}`, request))
-  } catch {
-    // The menu goes on showing what holds.
-  } finally {
-    serviceBusy.value = false
-  }
+  const until = serviceHours.value?.status.until
+  const body = action === 'extend' ? { until: quarterLater(until) } : undefined
+  await hours.change(() => apiCall(`/venue/hours/service/${action}`, { method: 'POST', body }))
 }
 
 /** A quarter of an hour after "HH:MM"; after now without one. 23:50 gives 00:05. */

@@ -33,10 +33,30 @@ function findAnchor(key: string): HTMLElement | null {
 }
 
 function flash(anchor: HTMLElement) {
-  anchor.scrollIntoView({ behavior: 'smooth', block: 'center' })
+  const flashes = new AbortController()
+  keepInView(anchor, flashes.signal)
   anchor.classList.remove('find-flash')
   // Without a layout in between, a second flash wouldn't begin.
   void anchor.offsetWidth
   anchor.classList.add('find-flash')
-  setTimeout(() => anchor.classList.remove('find-flash'), flashTime)
+  setTimeout(() => {
+    anchor.classList.remove('find-flash')
+    flashes.abort()
+  }, flashTime)
+}
+
+/** What still loads above would push it off the screen again. Whoever scrolls or taps goes their own way. */
+function keepInView(anchor: HTMLElement, until: AbortSignal) {
+  const show = () => {
+    // Of what doesn't fit on the screen, its title is looked for.
+    const block = anchor.offsetHeight > window.innerHeight / 2 ? 'start' : 'center'
+    anchor.scrollIntoView({ behavior: 'smooth', block })
+  }
+  const growth = new ResizeObserver(show)
+  growth.observe(document.body)
+  const stop = () => growth.disconnect()
+  until.addEventListener('abort', stop)
+  for (const act of ['pointerdown', 'wheel', 'keydown']) {
+    window.addEventListener(act, stop, { signal: until, passive: true })
+  }
 }

@@ -40,7 +40,7 @@ test('the pin is put by an address, and a place that nobody knows leaves it', as
   const search = dialog.getByRole('textbox', { name: 'Znajdź po adresie' })
   await search.fill('ul. Nigdzie 1')
   await dialog.getByRole('button', { name: 'Szukaj' }).click()
-  await expect.element(dialog.getByRole('alert')).toHaveTextContent('Nie znaleźliśmy tego adresu.')
+  await expect.element(dialog.getByRole('alert')).toHaveTextContent('Nie znaleziono miejsca')
   await expect.element(dialog).toHaveTextContent('50,00000')
   await search.fill('ul. Prosta 1')
   await dialog.getByRole('button', { name: 'Szukaj' }).click()

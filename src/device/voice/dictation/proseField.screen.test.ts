@@ -7,6 +7,7 @@ test.each([
   ['<input type="email">', false],
   ['<input name="nip">', false],
   ['<input id="wifiSSID">', false],
+  ['<input autocapitalize="none">', false],
   ['<input autocomplete="one-time-code">', false],
 ])('%s takes sentences: %s', (markup, takesSentences) => {
   const page = new DOMParser().parseFromString(markup, 'text/html')
