@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 
@@ -9,8 +9,7 @@ export function useAvatarPhoto(subjectType: () => string, onChange: () => unknow
   const labels = useLabels()
   const picture = shallowRef<HTMLImageElement>()
   const framing = ref(false)
-  const busy = ref(false)
-  const error = ref('')
+  const { running: busy, error, run } = useTask()
 
   async function pick([file]: File[]) {
     if (!file) return
@@ -28,18 +27,11 @@ export function useAvatarPhoto(subjectType: () => string, onChange: () => unknow
   }
 
   async function change(method: 'POST' | 'DELETE', body?: object) {
-    if (busy.value) return
-    busy.value = true
-    error.value = ''
-    try {
+    await run(async () => {
       await apiCall(`/avatars/me/${subjectType()}`, { method, body })
       framing.value = false
       await onChange()
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      busy.value = false
-    }
+    })
   }
 
   return {

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 
 /** A switch that the account keeps. It shows the wish at once, and goes back when it is refused. */
@@ -22,5 +22,5 @@ export function useOwnSwitch(
     busy.value = false
   }
 
-  return { on, busy, turn }
+  return reactive({ on, busy, turn })
 }

@@ -35,13 +35,13 @@ export function useStaffAccount(onSaved: (text: string) => void) {
 
   /** Nobody turns a switch before it is known how it stands: a late answer would turn it back. */
   async function loadSwitches() {
-    photoToGuests.busy.value = scheduleReserve.busy.value = true
+    photoToGuests.busy = scheduleReserve.busy = true
     const me = await fetchMe().catch(() => null)
     if (me) {
-      photoToGuests.on.value = me.user.photoToGuests === true
-      scheduleReserve.on.value = me.user.scheduleReserve !== false
+      photoToGuests.on = me.user.photoToGuests === true
+      scheduleReserve.on = me.user.scheduleReserve !== false
     }
-    photoToGuests.busy.value = scheduleReserve.busy.value = false
+    photoToGuests.busy = scheduleReserve.busy = false
   }
 
   async function loadVenueName() {

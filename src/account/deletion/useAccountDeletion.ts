@@ -1,25 +1,30 @@
 import { ref, watch, type Ref } from 'vue'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
-import { useLabels } from '@/core/i18n/labels'
+import { useTask } from '@/core/api/useTask'
 import { useAuthStore } from '@/core/session/auth'
 import { deleteAccount } from '@/core/session/calls'
 
 /** Deletes the account for good, once its password was given. Every opening starts afresh. */
 export function useAccountDeletion(open: Ref<boolean>) {
-  const labels = useLabels()
   const auth = useAuthStore()
 
   const password = ref('')
-  const busy = ref(false)
   const deleted = ref(false)
-  const error = ref('')
+  const {
+    running: busy,
+    error,
+    begin,
+    run,
+  } = useTask((labels, failure) =>
+    [errorText(labels, failure), ...foundedVenues(failure)].join('\n'),
+  )
 
   watch(open, (isOpen) => {
     if (!isOpen) return
     password.value = ''
     deleted.value = false
-    error.value = ''
+    begin()
   })
 
   // Nobody's account is deleted in a dialog that somebody else has opened. A session that has ended
@@ -35,18 +40,12 @@ export function useAccountDeletion(open: Ref<boolean>) {
   async function confirm() {
     if (!password.value || busy.value) return
     const person = auth.userId
-    busy.value = true
-    error.value = ''
-    try {
+    const isDeleted = await run(async () => {
       await deleteAccount(password.value)
       deleted.value = true
       auth.clearSession()
-    } catch (failure) {
-      error.value = [errorText(labels, failure), ...foundedVenues(failure)].join('\n')
-    } finally {
-      busy.value = false
-      if (!deleted.value && auth.userId !== person) open.value = false
-    }
+    })
+    if (!isDeleted && auth.userId !== person) open.value = false
   }
 
   return { password, busy, deleted, error, confirm }
