@@ -1,10 +1,12 @@
 import { computed, ref } from 'vue'
+import { mergeEdits } from '@/components/editing/mergeEdits'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
+import { isAlike } from '@/core/keepUnchanged'
 import type { VenueAnswer } from '../records'
 
 /** The venue's own answers, which the virtual waiter gives word for word. */
@@ -37,9 +39,9 @@ export function useVenueAnswers(onError: (text: string) => void) {
   }
 
   /** By id, as the server has them: a field that is only looked at saves nothing. */
-  const stored = new Map<string, string>()
+  const stored = new Map<string, ReturnType<typeof bodyOf>>()
   const bodyOf = ({ question, answer, isActive }: VenueAnswer) => ({ question, answer, isActive })
-  const note = (entry: VenueAnswer) => stored.set(entry.id, JSON.stringify(bodyOf(entry)))
+  const note = (entry: VenueAnswer) => stored.set(entry.id, bodyOf(entry))
 
   const load = () =>
     attempt(async () => {
@@ -66,10 +68,16 @@ export function useVenueAnswers(onError: (text: string) => void) {
 
   function save(entry: VenueAnswer) {
     return attempt(async () => {
-      const body = bodyOf(entry)
-      if (JSON.stringify(body) === stored.get(entry.id)) return
+      const typed = bodyOf(entry)
+      const before = stored.get(entry.id)
+      if (isAlike(typed, before)) return
+      // It goes out whole, and somebody else may have changed what nobody touched here.
+      const list = await apiCall<VenueAnswer[]>('/venue/faq')
+      const newest = list.find(({ id }) => id === entry.id)
+      const body = newest && before ? mergeEdits(before, typed, bodyOf(newest)).merged : typed
       await apiCall(`/venue/faq/${entry.id}`, { method: 'PATCH', body })
-      stored.set(entry.id, JSON.stringify(body))
+      stored.set(entry.id, body)
+      if (isAlike(bodyOf(entry), typed)) Object.assign(entry, body)
     })
   }
 

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import HoursPage from './HoursPage.vue'
+import type { OpeningHours } from './records'
 
 beforeEach(() => simulate('/reset'))
 
@@ -112,4 +114,24 @@ test('the last orders are saved once their field is left, and say when they were
   await page.getByRole('textbox', { name: 'Bar' }).click()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
   expect(await sent('PATCH /venue')).toMatchObject({ lastOrderKitchenMin: 240, lastOrderBarMin: 0 })
+})
+
+test('another owner’s changes to the same page stay: other days, and other last orders', async () => {
+  await openHours()
+  const { weekly } = await apiCall<OpeningHours>('/venue/hours')
+  const sunday = { dayOfWeek: 6, opensAt: '12:00', closesAt: '18:00' }
+  const theirs = [...weekly.filter(({ dayOfWeek }) => dayOfWeek !== 6), sunday]
+  await apiCall('/venue/hours', { method: 'PUT', body: { weekly: theirs } })
+  await apiCall('/venue', { method: 'PATCH', body: { lastOrderBarMin: 15 } })
+
+  await type('Poniedziałek: Do', '1500')
+  await save.click()
+  await expect.poll(() => sent('PUT /venue/hours')).toHaveProperty('weekly.0.closesAt', '15:00')
+  expect(await sent('PUT /venue/hours')).toHaveProperty('weekly.6', sunday)
+
+  await page.getByRole('textbox', { name: 'Kuchnia' }).fill('30')
+  await page.getByRole('heading', { name: 'Tydzień wzorcowy' }).click()
+  await expect
+    .poll(() => sent('PATCH /venue'))
+    .toMatchObject({ lastOrderKitchenMin: 30, lastOrderBarMin: 15 })
 })

@@ -1,13 +1,24 @@
 import { computed, ref, shallowRef } from 'vue'
+import { useEditConflict } from '@/components/editing/useEditConflict'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { weekdayNames } from '@/core/i18n/weekdays'
 import type { VenueSettings } from '../records'
 import type { CourierHours, HoursException, OpeningHours } from './records'
 import { useHoursStatus } from './useHoursStatus'
 import { useWeeks } from './useWeeks'
-import { badIntervals, canonicalWeek, flattenWeek, isSameWeek, weekOf } from './week'
+import {
+  badIntervals,
+  canonicalWeek,
+  dayText,
+  flattenWeek,
+  isSameWeek,
+  weekOf,
+  type DayHours,
+  type Week,
+} from './week'
 
 /** The venue's hours while their owner edits them. Nothing is saved before all of them were read. */
 export function useOpeningHours() {
@@ -24,9 +35,13 @@ export function useOpeningHours() {
   const venue = shallowRef<Partial<VenueSettings>>({})
   const hasCouriers = computed(() => !!venue.value.takeoutEnabled && !!venue.value.takeoutDelivery)
   let savedCourierHours = canonicalWeek([])
+  const conflict = useEditConflict()
+  /** The venue's week before anybody here touched it. */
+  let known: Week = weekOf([])
 
   function show(hours: OpeningHours) {
-    weeks.setVenueWeek(weekOf(hours.weekly))
+    known = weekOf(hours.weekly)
+    weeks.setVenueWeek(known)
     exceptions.value = hours.exceptions
   }
 
@@ -55,6 +70,25 @@ export function useOpeningHours() {
     return edited.flat().some((day) => badIntervals(day).length > 0)
   })
 
+  /** The week goes out whole, and somebody else may have changed other days of it. False to go on editing. */
+  async function agree(): Promise<boolean> {
+    const { weekly } = await apiCall<OpeningHours>('/venue/hours')
+    const theirs = weekOf(weekly)
+    const byDay = (week: Week): Record<string, DayHours> => Object.fromEntries(week.entries())
+    const agreed = await conflict.resolve(
+      {},
+      byDay(known),
+      byDay(venueWeek.value),
+      byDay(theirs),
+      (day) => weekdayNames(labels)[Number(day)] ?? '',
+      (_, hours) => dayText(hours as DayHours) || labels.HOURS_CLOSED_DAY,
+    )
+    if (!agreed) return false
+    weeks.setVenueWeek(Object.values(agreed))
+    known = theirs
+    return true
+  }
+
   async function save() {
     if (!loaded.value || saving.value) return
     if (hasErrors.value) {
@@ -63,9 +97,10 @@ export function useOpeningHours() {
     }
     saving.value = true
     error.value = ''
-    const isSame = isSameWeek(courierWeek.value, venueWeek.value)
-    const courier = isSame ? [] : flattenWeek(courierWeek.value)
     try {
+      if (!(await agree())) return
+      const isSame = isSameWeek(courierWeek.value, venueWeek.value)
+      const courier = isSame ? [] : flattenWeek(courierWeek.value)
       const weekly = flattenWeek(venueWeek.value)
       show(await apiCall<OpeningHours>('/venue/hours', { method: 'PUT', body: { weekly } }))
       if (hasCouriers.value) await saveCourierHours(courier)
@@ -93,6 +128,7 @@ export function useOpeningHours() {
     loaded,
     saving,
     error,
+    conflict,
     status,
     exceptions,
     venue,

@@ -5,7 +5,7 @@ const midnight = 24 * 60
 const clock = (hours: number, minutes = 0) => hours * 60 + minutes
 
 /** The hours of one day, in the order in which they were written. Empty times are still to come. */
-type DayHours = readonly DayInterval[]
+export type DayHours = readonly DayInterval[]
 /** Seven days, Monday first. */
 export type Week = readonly DayHours[]
 
@@ -43,6 +43,14 @@ export function canonicalWeek(weekly: readonly OpeningInterval[]): string {
 
 export function isSameWeek(one: Week, other: Week): boolean {
   return canonicalWeek(flattenWeek(one)) === canonicalWeek(flattenWeek(other))
+}
+
+/** The hours of a day as people read them; empty for a closed one. */
+export function dayText(day: DayHours): string {
+  return day
+    .filter(isComplete)
+    .map(({ opensAt, closesAt }) => `${opensAt.slice(0, 5)}–${closesAt.slice(0, 5)}`)
+    .join(', ')
 }
 
 export function isComplete({ opensAt, closesAt }: DayInterval): boolean {
