@@ -3,7 +3,7 @@ import type {
   PrinterBitmap,
   PrinterGraphics,
   PrinterHealth,
-} from '../../src/fiscal/setup/records.ts'
+} from '../../src/fiscal/printer/setup/records.ts'
 import { Refusal, staff, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { listOf, numberOf } from '../server/inputs.ts'
 import { stateOf, type Venue } from '../server/world.ts'

@@ -2,10 +2,10 @@ import { defaultChannels, loadVenueChannels, type VenueChannels } from '@/core/s
 import type { FiscalPrinterStatus, PosnetPrinterState } from './records'
 
 /** Printers are spoken to in one of two ways; lists of receipts and retries are the same for both. */
-type PrinterFamily = VenueChannels['drawerPrinter']
+export type PrinterFamily = VenueChannels['drawerPrinter']
 
 /** Where the server takes the calls for a printer: `${printerPaths[family]}/drawer`. */
-const printerPaths = {
+export const printerPaths = {
   novitus: '/fiscal/device',
   posnet: '/fiscal/posnet',
 } as const satisfies Record<PrinterFamily, string>

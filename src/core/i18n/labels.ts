@@ -54,6 +54,11 @@ export function labelText(labels: Labels, key: string): string {
   return (labels as LabelMap)[key] ?? key
 }
 
+/** For what is printed for guests in Poland, whatever language the page has. */
+export function polishText(key: LabelKey): string {
+  return polish.value[key] ?? key
+}
+
 const view = new Proxy({} as Labels, {
   get: (_, key) => (typeof key === 'string' && isLabelKey(key) ? lookUp(key) : undefined),
 })

@@ -8,7 +8,7 @@ import type { PrinterHealthAlert } from '../records'
 export function printerAlertText(alert: PrinterHealthAlert, labels: Labels): string {
   switch (alert.kind) {
     case 'memory':
-      return fillText(labels.PRINTER_ALERT_MEMORY, { '%s': sizeText(alert.freeKb) })
+      return fillText(labels.PRINTER_ALERT_MEMORY, { '%s': memoryText(alert.freeKb) })
     case 'reports':
     case 'ram': {
       const text = alert.kind === 'ram' ? labels.PRINTER_ALERT_RAM : labels.PRINTER_ALERT_REPORTS
@@ -23,7 +23,7 @@ export function printerAlertText(alert: PrinterHealthAlert, labels: Labels): str
   }
 }
 
-function sizeText(kilobytes: number): string {
+export function memoryText(kilobytes: number): string {
   return kilobytes >= 1_000_000
     ? formatQuantity(kilobytes / 1_000_000, 'GB', { max: 1 })
     : formatQuantity(kilobytes / 1000, 'MB', { max: 1 })

@@ -1,4 +1,4 @@
-import type { PrinterHealthAlert } from '../records'
+import type { PrinterHealthAlert } from '../../records'
 
 /** A picture in dots: each row begins with a new byte, whose highest bit is the dot furthest left. */
 export interface PrinterBitmap {
