@@ -1,3 +1,4 @@
+import { backupWifiEndpoints } from './backupWifi.ts'
 import { channelEndpoints } from './channels.ts'
 import { deskEndpoints } from './desk.ts'
 import { deviceEndpoints } from './devices.ts'
@@ -24,4 +25,5 @@ export const venueEndpoints = [
   ...deskEndpoints,
   ...signalEndpoints,
   ...onboardingEndpoints,
+  ...backupWifiEndpoints,
 ]

@@ -5,6 +5,7 @@ import { settleServices } from '../buffet/openServices.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { serviceOf } from '../service/service.ts'
 import { useGoodsOf } from '../stock/stockChanges.ts'
+import { routerSimulations } from './backupWifi.ts'
 import { changeChannels } from './channels.ts'
 import { deviceBookOf, makePairingCode } from './devices.ts'
 import { reopenSetup } from './onboarding.ts'
@@ -15,6 +16,8 @@ type DayChange = Partial<Omit<WorkingDay, 'openedAt'>> & { openedAt?: string }
 
 /** The venue as somebody else has just arranged it. */
 export const venueSimulations: Simulation[] = [
+  ...routerSimulations,
+
   sim<DayChange>('/day', ({ venue, body, publish }) => {
     const { openedAt, ...day } = body
     Object.assign(workingDayOf(venue), day, openedAt && { openedAt: new Date(openedAt) })
