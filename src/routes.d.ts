@@ -117,6 +117,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/cash-report': RouteRecordInfo<
+      '/cash-report',
+      '/cash-report',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/courier': RouteRecordInfo<
       '/courier',
       '/courier',
@@ -397,6 +404,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/receipts': RouteRecordInfo<
+      '/receipts',
+      '/receipts',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/recipes': RouteRecordInfo<
       '/recipes',
       '/recipes',
@@ -505,6 +519,13 @@ declare module 'vue-router/auto-routes' {
     '/workday/month': RouteRecordInfo<
       '/workday/month',
       '/workday/month',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/worktime': RouteRecordInfo<
+      '/worktime',
+      '/worktime',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -620,6 +641,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/buffet/menu.vue': {
       routes:
         | '/buffet/menu'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/cash-report.vue': {
+      routes:
+        | '/cash-report'
       views:
         | never
       pathParamNames:
@@ -945,6 +974,14 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/receipts.vue': {
+      routes:
+        | '/receipts'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/recipes.vue': {
       routes:
         | '/recipes'
@@ -1068,6 +1105,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/workday/month.vue': {
       routes:
         | '/workday/month'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/worktime.vue': {
+      routes:
+        | '/worktime'
       views:
         | never
       pathParamNames:

@@ -97,7 +97,7 @@ const orders: (Omit<SeededOrder, 'after'> & { before: number })[] = [
     orders: '1 burger-klasyczny',
   },
   {
-    at: '12',
+    at: '9',
     before: 170,
     paymentMethod: 'card',
     receiptNo: 1043,
