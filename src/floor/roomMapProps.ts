@@ -31,6 +31,7 @@ export interface RoomMapProps<Table extends MapTableRecord = MapTableRecord> {
   room: Pick<FloorRoom, 'width' | 'height'>
   tables: readonly Table[]
   elements: readonly FloorElement[]
+  /** Beside the tables' totals, where it isn't the venue's own. */
   currency?: string
   /** Shows a guest where they sit. */
   guest?: boolean

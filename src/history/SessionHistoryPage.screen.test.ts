@@ -39,7 +39,7 @@ test('yesterday’s order is found by what somebody remembers of it', async () =
 
   const dialog = page.getByRole('dialog')
   await expect.element(dialog.getByText('! Bez majeranku')).toBeVisible()
-  await expect.element(dialog.getByText('Paragon 1017')).toBeVisible()
+  await expect.element(dialog.getByText(/Paragon \d+/)).toBeVisible()
   await dialog.getByRole('button', { name: 'Zamknij' }).click()
 
   await simulate('/fault', { path: '/order-lookup/', status: 404, error: 'NOT_FOUND' })

@@ -1,6 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
+import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { onLive } from '@/core/live/onLive'
 import { normalizeCarriedOpen, type CarriedOpenItem } from '@/prep/productionFields'
 
 const checkAgainAfter = 15_000
@@ -9,7 +11,7 @@ const checkAgainAfter = 15_000
  * Whether the venue is closed, which any load may find out. A buffet of the evening before may
  * still run then; with nothing left to do, the frame covers the screen.
  */
-export function useClosedVenue() {
+export function useClosedVenue(failing: BoardFailure) {
   const closed = ref(false)
   const carriedOpen = shallowRef<CarriedOpenItem[]>([])
   let checking = false
@@ -34,25 +36,25 @@ export function useClosedVenue() {
   }
 
   function reopen() {
+    if (!closed.value) return
     closed.value = false
     carriedOpen.value = []
   }
 
-  /** What was found out no longer holds: the next refusal asks at once. */
-  function forgetCheck() {
-    checkedAt = -Infinity
+  // What was found out no longer holds: the next refusal asks at once.
+  onLive(
+    ['presence.changed', 'buffet.changed', 'buffet.ready', 'buffet.plan', 'buffet.plan.changed'],
+    () => (checkedAt = -Infinity),
+  )
+
+  /** For what nobody has asked for: without an answer the screen stays as it is. */
+  const quietly: BoardFailure = {
+    ...failing,
+    loaded: () => undefined,
+    failToLoad: (error) => isOutsideHours(error) && void close(),
   }
 
-  /** Loads what nobody has asked for: a failure leaves the screen as it is. */
-  async function inBackground(load: () => Promise<void>) {
-    try {
-      await load()
-    } catch (error) {
-      if (isOutsideHours(error)) void close()
-    }
-  }
-
-  return { closed, carriedOpen, close, reopen, forgetCheck, inBackground }
+  return { closed, carriedOpen, reopen, quietly }
 }
 
 export type ClosedVenue = ReturnType<typeof useClosedVenue>

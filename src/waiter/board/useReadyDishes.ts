@@ -1,42 +1,38 @@
-import { shallowRef } from 'vue'
+import { computed, watch } from 'vue'
 import type { Act } from '@/components/useActs'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useFreshIds } from '@/core/motion/useFreshIds'
 import { playScreenTone } from '@/device/signals/player'
-import { keepUnchanged } from '@/core/keepUnchanged'
 import type { ReadyItem } from '../records'
 import type { ReadyTable } from './readyTables'
 import type { ClosedVenue } from './useClosedVenue'
 
 /** The dishes that stand ready to be carried to their tables. */
-export function useReadyDishes({ inBackground }: ClosedVenue, act: Act) {
-  const dishes = shallowRef<readonly ReadyItem[]>([])
-  const { note, isFresh: isNewlyReady } = useFreshIds()
-  const beginLoad = dropLateAnswers()
-  /** Every dish that was ever on the list: one that comes back is no news. */
-  let seen: Set<string> | undefined
-
-  function loadDishes() {
-    return inBackground(async () => {
-      const isNewest = beginLoad()
-      const reply = await apiCall<ReadyItem[]>('/sessions/ready', {
+export function useReadyDishes({ quietly }: ClosedVenue, act: Act) {
+  const reading = useLiveAnswer(
+    () =>
+      apiCall<readonly ReadyItem[]>('/sessions/ready', {
         silentBackground: true,
         recurring: true,
-      })
-      if (!isNewest()) return
-      const ids = reply.map(({ id }) => id)
-      if (seen && ids.some((id) => !seen?.has(id))) playScreenTone('readyChime')
-      seen = new Set([...(seen ?? []), ...ids])
-      note(ids)
-      dishes.value = keepUnchanged(dishes.value, reply)
-    })
-  }
+      }),
+    { failing: quietly },
+  )
+  const dishes = computed(() => reading.answer.value ?? [])
+
+  const { note, isFresh: isNewlyReady } = useFreshIds()
+  /** Every dish that was ever on the list: one that comes back is no news. */
+  const seen = new Set<string>()
+  watch(reading.answer, (listed, before) => {
+    if (!listed) return
+    const ids = listed.map(({ id }) => id)
+    if (before && ids.some((id) => !seen.has(id))) playScreenTone('readyChime')
+    for (const id of ids) seen.add(id)
+    note(ids)
+  })
 
   function remove(served: readonly string[]) {
-    // Answers still on their way were asked for before, and would bring the dishes back.
-    beginLoad()()
-    dishes.value = dishes.value.filter(({ id }) => !served.includes(id))
+    reading.show(dishes.value.filter(({ id }) => !served.includes(id)))
   }
 
   function serveDish({ id }: ReadyItem) {
@@ -54,5 +50,5 @@ export function useReadyDishes({ inBackground }: ClosedVenue, act: Act) {
     })
   }
 
-  return { dishes, isNewlyReady, loadDishes, serveDish, serveTable }
+  return { reading, dishes, isNewlyReady, serveDish, serveTable }
 }

@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useActs } from '@/components/useActs'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -23,13 +23,12 @@ const settleFor = 100
 /** The evening as one waiter sees it, current while the board is open, and what they do about it. */
 export function useWaiterBoard() {
   const failing = useBoardFailure()
-  const { failure } = failing
   const { busy, act } = useActs(refresh, failing)
-  const venue = useClosedVenue()
-  const { loadRooms, reloadTables, ...floor } = useBoardRooms(venue, failing)
-  const { loadDishes, ...ready } = useReadyDishes(venue, act)
-  const { loadRequests, ...requests } = useGuestRequests(venue)
-  const { loadBuffet, ...buffet } = useBuffetWork(venue, act)
+  const venue = useClosedVenue(failing)
+  const { reading: tables, ...floor } = useBoardRooms(venue, failing)
+  const { reading: dishes, ...ready } = useReadyDishes(venue, act)
+  const { reading: requests, ...wishes } = useGuestRequests(venue)
+  const { reading: buffet, ...carrying } = useBuffetWork(venue, act)
   const { openOrder, ...order } = useTableOrder(floor.rooms)
   const attention = useAttention(floor.rooms, act)
 
@@ -37,11 +36,7 @@ export function useWaiterBoard() {
   const now = ref(Date.now())
 
   function refresh() {
-    return Promise.all([reloadTables(), loadDishes(), loadBuffet()])
-  }
-
-  function loadAll() {
-    return Promise.all([loadRooms(), loadDishes(), loadBuffet(), loadRequests()])
+    return Promise.all([tables.load(), dishes.load(), buffet.load()])
   }
 
   const bookingOpen = ref(false)
@@ -70,7 +65,7 @@ export function useWaiterBoard() {
   async function answerCall(sessionId: string) {
     // The waiter is there already; when this fails, the call merely stays on the board.
     await acknowledge(sessionId, { silentBackground: true }).catch(() => undefined)
-    await reloadTables()
+    await tables.load()
   }
 
   /** One card after the other would push away what a finger is on its way to. */
@@ -78,8 +73,7 @@ export function useWaiterBoard() {
   const fill = () => (isFilled.value = true)
   const patience = setTimeout(fill, waitForAll)
   onScopeDispose(() => clearTimeout(patience))
-  void loadAll().finally(fill)
-  onLive('reconnected', loadAll)
+  watch(() => [tables, dishes, requests, buffet].every(({ loading }) => !loading.value), fill)
   onLive(
     [
       'order.changed',
@@ -96,36 +90,28 @@ export function useWaiterBoard() {
     refresh,
     { debounce: settleFor },
   )
-  // Without a party it is about the rooms themselves: their owner may be moving the furniture.
-  onLive<{ sessionId?: string } | undefined>('table.state.changed', (change) => {
-    if (!change?.sessionId && !venue.closed.value) void loadRooms()
-  })
-  onLive('presence.changed', () => {
-    if (!venue.closed.value) return
-    venue.forgetCheck()
-    void refresh()
-  })
+  onLive('presence.changed', () => venue.closed.value && refresh())
   repeatEvery(lookAgainEvery, () => {
     now.value = Date.now()
     void refresh()
   })
 
-  return {
+  return reactive({
     now,
     busy,
-    failure,
+    failure: failing.failure,
     isFilled,
     refresh,
     closed: venue.closed,
     carriedOpen: venue.carriedOpen,
     ...floor,
     ...ready,
-    ...requests,
-    ...buffet,
+    ...wishes,
+    ...carrying,
     ...order,
     ...attention,
     tapTable,
     bookingOpen,
     bookedTable,
-  }
+  })
 }

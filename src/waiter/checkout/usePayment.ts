@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { PluSheetLine } from '@/payment/pluRows'
 import { apiCall } from '@/core/api/client'
 import { loadVenueChannels, venueChannels } from '@/core/session/channels'
@@ -19,8 +19,8 @@ export function usePayment(session: OrderSession) {
   const { host, open, order, write, change, act, tellOwner, isBusy, pickedBill } = session
   const choice = usePayChoice(session)
   const { settle, ...summary } = useReceiptSummary(session)
-  const discounts = useStaffDiscounts(session)
-  const onSite = useStaffOnSite()
+  const discounts = reactive(useStaffDiscounts(session))
+  const onSite = reactive(useStaffOnSite())
   const { nameOf } = useBills(session)
   const checkoutOpen = ref(false)
   watch(checkoutOpen, () => (session.error.value = ''))
@@ -66,7 +66,7 @@ export function usePayment(session: OrderSession) {
 
   /** A receipt for the party or one of its bills. It takes no money and closes nothing. */
   async function issueReceipt(billNo?: number) {
-    if (onSite.blocked.value) return
+    if (onSite.blocked) return
     pressedBill.value = billNo
     const method = billNo === undefined ? choice.method.value : choices.value.methodOf(billNo)
     if (!method && choice.prints.value) {
@@ -94,7 +94,7 @@ export function usePayment(session: OrderSession) {
 
   /** One guest pays. */
   async function closeBill(billNo: number) {
-    if (onSite.blocked.value || isBusy('close')) return
+    if (onSite.blocked || isBusy('close')) return
     pressedBill.value = billNo
     attend(billNo)
     const { method, cash } = choice.choiceOf(billNo)
@@ -127,7 +127,7 @@ export function usePayment(session: OrderSession) {
 
   /** Everybody pays, together or each their own bill. */
   async function closeAll() {
-    if (onSite.blocked.value || isBusy('close') || obstacle.value) return
+    if (onSite.blocked || isBusy('close') || obstacle.value) return
     pressedBill.value = undefined
     const method = commonMethod(order.value, choices.value)
     const cash = choice.cash.value

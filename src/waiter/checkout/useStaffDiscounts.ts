@@ -18,8 +18,6 @@ function sayDiscount(failure: unknown): never {
   throw isNothing ? new ApiError(failure.statusCode, 'STAFFDISC_NOTHING') : failure
 }
 
-export type StaffDiscounts = ReturnType<typeof useStaffDiscounts>
-
 /** The discounts that this person may give to the party, and giving them. */
 export function useStaffDiscounts(session: OrderSession) {
   const { host, open, order, error, pickedBill, money, write, change } = session

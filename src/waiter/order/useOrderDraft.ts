@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useDraftBasket } from '@/ordering/draftBasket'
 import { lostFromDraft, withOrdered } from '@/ordering/menuChange'
 import { missingDishesText } from '@/ordering/missingDishes'
@@ -32,7 +32,7 @@ export function useOrderDraft(session: OrderSession) {
   const { host, open, order, pickedBill, write, act, take, tellOwner } = session
   const labels = useLabels()
   const auth = useAuthStore()
-  const onSite = useStaffOnSite()
+  const onSite = reactive(useStaffOnSite())
   const { speakerOn } = useStaffSpeaker()
   const { speak } = useTextToSpeech()
 
@@ -122,7 +122,7 @@ export function useOrderDraft(session: OrderSession) {
   /** `confirmBulk`: somebody said that an unlikely quantity is meant. */
   async function send(confirmBulk = false) {
     bulkQuestion.value = undefined
-    if (!draftLines.value.length || onSite.blocked.value) return
+    if (!draftLines.value.length || onSite.blocked) return
     const summary = spokenSummary()
     const sent = new Map(draft.value.map(({ uid, qty }) => [uid, qty]))
     const code = promoCode.value.trim()

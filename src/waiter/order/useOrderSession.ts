@@ -4,8 +4,8 @@ import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
-import { formatMoney } from '@/core/i18n/numbers'
 import { useLabels } from '@/core/i18n/labels'
+import { provideCurrency } from '@/core/i18n/useMoney'
 import { onLive } from '@/core/live/onLive'
 import type { TableState } from '@/floor/records'
 import { amountDue } from '../orderLines'
@@ -22,7 +22,7 @@ export interface OrderHost {
   sessionId: string
   /** The table or stool, as people call it. */
   tableLabel?: string
-  /** Symbol beside every amount. */
+  /** Symbol beside every amount, where it isn't the venue's own. */
   currency?: string
   /** Absent for a bar stool. */
   table?: TableState
@@ -60,6 +60,7 @@ export function useOrderSession(
   tellOwner: () => void,
 ) {
   const labels = useLabels()
+  const { money } = provideCurrency(() => host.currency)
   const order = shallowRef(nothingOrdered)
   const error = ref('')
   /** What is being done now, by party and name. */
@@ -187,7 +188,7 @@ export function useOrderSession(
     change,
     tellOwner,
     due: computed(() => amountDue(order.value.items)),
-    money: (amount: number) => formatMoney(amount, host.currency || 'zł'),
+    money,
     /** Free tables other than the party's own. */
     otherTables: computed(() => (host.freeTables ?? []).filter(({ id }) => id !== host.table?.id)),
   }

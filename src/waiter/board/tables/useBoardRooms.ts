@@ -1,10 +1,10 @@
-import { ref, shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { computed } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { onLive } from '@/core/live/onLive'
 import { loadVenueChannels } from '@/core/session/channels'
-import { keepUnchanged } from '@/core/keepUnchanged'
 import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
 import type { ClosedVenue } from '../useClosedVenue'
 
@@ -18,59 +18,51 @@ export interface BoardRoom {
 const background = { silentBackground: true }
 
 /** The rooms where this waiter works today, with their tables as they stand now. */
-export function useBoardRooms(
-  { closed, close, reopen, inBackground }: ClosedVenue,
-  { failToLoad, loaded: heal }: BoardFailure,
-) {
-  const rooms = shallowRef<readonly BoardRoom[]>([])
-  /** Until then nobody knows whether the waiter has any room. */
-  const loaded = ref(false)
-  const beginLoad = dropLateAnswers()
+export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing: BoardFailure) {
+  /** Rooms, walls or the waiter's place may be others than those shown. */
+  let isMoved = true
+  onLive<{ sessionId?: string } | undefined>(
+    ['table.state.changed', 'reconnected'],
+    () => (isMoved = true),
+    // With a party it is about the guests, and the furniture stands where it did.
+    { unless: (change) => !!change?.sessionId },
+  )
 
-  async function loadRooms() {
-    const isNewest = beginLoad()
-    try {
-      const [workplace] = await Promise.all([
-        apiCall<{ rooms: FloorRoom[] }>('/venue/my-workplace', background),
-        loadVenueChannels(),
-      ])
-      const found = await Promise.all(workplace.rooms.map(loadRoom))
-      if (!isNewest()) return
-      rooms.value = found.map(keepRoom)
-      loaded.value = true
-      heal()
-      reopen()
-    } catch (error) {
-      if (isOutsideHours(error)) void close()
-      else failToLoad(error)
-    }
-  }
+  const isUnsure = () => isMoved || closed.value
 
-  async function reloadTables() {
-    if (closed.value || !loaded.value) return loadRooms()
-    await inBackground(async () => {
-      const isNewest = beginLoad()
-      const ids = rooms.value.map(({ room }) => room.id)
-      const states = await Promise.all(ids.map(loadTables))
-      if (!isNewest()) return
-      heal()
-      rooms.value = rooms.value.map((one) =>
-        keepRoom({ ...one, tables: states[ids.indexOf(one.room.id)] ?? one.tables }),
+  const reading = useLiveAnswer(read, {
+    failing: {
+      ...failing,
+      failToLoad(error) {
+        if (isOutsideHours(error) || !isUnsure()) quietly.failToLoad(error)
+        else failing.failToLoad(error)
+      },
+    },
+  })
+  const rooms = computed(() => reading.answer.value ?? [])
+
+  async function read(): Promise<readonly BoardRoom[]> {
+    if (!isUnsure()) {
+      return Promise.all(
+        rooms.value.map(async (one) => ({ ...one, tables: await loadTables(one.room.id) })),
       )
-    })
+    }
+    const [workplace] = await Promise.all([
+      apiCall<{ rooms: FloorRoom[] }>('/venue/my-workplace', background),
+      loadVenueChannels(),
+    ])
+    const found = await Promise.all(workplace.rooms.map(loadRoom))
+    isMoved = false
+    reopen()
+    return found
   }
 
-  function keepRoom(next: BoardRoom): BoardRoom {
-    const before = rooms.value.find(({ room }) => room.id === next.room.id)
-    const tables = keepUnchanged(before?.tables, next.tables)
-    const elements = keepUnchanged(before?.elements, next.elements)
-    const [room = next.room] = keepUnchanged(before && [before.room], [next.room])
-    const same =
-      before && room === before.room && tables === before.tables && elements === before.elements
-    return same ? before : { room, tables, elements }
+  return {
+    reading,
+    rooms,
+    /** Until then nobody knows whether the waiter has any room. */
+    loaded: computed(() => !!reading.answer.value),
   }
-
-  return { rooms, loaded, loadRooms, reloadTables }
 }
 
 async function loadRoom(room: FloorRoom): Promise<BoardRoom> {
