@@ -215,6 +215,20 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/manager/printer': RouteRecordInfo<
+      '/manager/printer',
+      '/manager/printer',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/manager/printer-posnet': RouteRecordInfo<
+      '/manager/printer-posnet',
+      '/manager/printer-posnet',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/manager/roster': RouteRecordInfo<
       '/manager/roster',
       '/manager/roster',
@@ -753,6 +767,22 @@ declare module 'vue-router/auto-routes' {
     'src/pages/manager/plu.vue': {
       routes:
         | '/manager/plu'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/manager/printer.vue': {
+      routes:
+        | '/manager/printer'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/manager/printer-posnet.vue': {
+      routes:
+        | '/manager/printer-posnet'
       views:
         | never
       pathParamNames:

@@ -1,6 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { useAuthStore } from '@/core/session/auth'
+import { login } from '@/core/session/calls'
+import { listMyVenues, switchVenue } from '@/core/session/venueSwitch'
 import { renderScreen } from '../../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../../tests/screens/world'
 import { toRaster } from './bitmap'
@@ -113,4 +116,42 @@ test('a printer that reports to the tax office keeps its header, but still print
   await expect.element(button('Wydruk próbny')).toBeEnabled()
   await expect.element(button('Zapisz nagłówek')).toBeDisabled()
   await expect.element(page.getByText('nagłówek zmienia serwis')).toBeVisible()
+})
+
+async function signInAsPlatform() {
+  const auth = useAuthStore()
+  const { user } = await login('admin@demo.pl', 'morenta1')
+  const [first] = await listMyVenues()
+  const { activeVenueId, venueRole } = await switchVenue(first?.venue.id ?? '')
+  auth.setLoggedIn(user.id)
+  auth.setActiveVenue(activeVenueId, venueRole)
+  await auth.hydrateActiveVenue()
+}
+
+test('the platform’s people write the words beside the code; leaving a field saves it once', async () => {
+  await simulate('/printer/family', { brand: 'posnet' })
+  await signInAsPlatform()
+  await renderScreen(PosnetPrinterSetup)
+  const words = part('Napis przy kodzie QR')
+  const line = (name: string) => words.getByRole('textbox', { name })
+  const saved = async () =>
+    (await requestsTo('POST /fiscal/posnet/qr-text')).map(({ body }) => body)
+  await expect.element(line('Pierwsza linia')).toHaveValue('ZESKANUJ KOD QR')
+  await line('Druga linia').fill('Smacznego')
+  // Typed on while the first line is on its way, the third is saved after it.
+  await simulate('/fault', { path: '/fiscal/posnet/qr-text', delay: 300, times: 1 })
+  await line('Trzecia linia').click()
+  await line('Trzecia linia').fill('i do zobaczenia')
+  await expect.element(words.getByText('własny')).toBeVisible()
+  await expect.element(line('Trzecia linia')).toHaveValue('i do zobaczenia')
+  await line('Pierwsza linia').click()
+  await expect
+    .poll(saved)
+    .toEqual([
+      { lines: ['ZESKANUJ KOD QR', 'Smacznego', 'i aktualne promocje lokalu'] },
+      { lines: ['ZESKANUJ KOD QR', 'Smacznego', 'i do zobaczenia'] },
+    ])
+  await button('Przywróć domyślne').click()
+  await expect.element(line('Druga linia')).toHaveValue('Twój paragon w telefonie')
+  await expect.element(words.getByText('własny')).not.toBeInTheDocument()
 })

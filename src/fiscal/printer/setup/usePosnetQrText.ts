@@ -50,11 +50,14 @@ export function usePosnetQrText() {
     return isSent
   }
 
-  /** Typed on while it was on its way, a field is saved next. */
-  async function save() {
-    while (text.value && !running.value && isChanged()) {
-      if (!(await send([...fields.value]))) return
-    }
+  /** A field was left while another was on its way. */
+  let isNext = false
+
+  async function save(): Promise<void> {
+    isNext = running.value
+    if (isNext || !text.value || !isChanged()) return
+    const isSent = await send([...fields.value])
+    if (isSent && isNext) await save()
   }
 
   function reset() {
