@@ -1,7 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { roundMoney } from '@/core/money'
 
@@ -20,10 +20,9 @@ const askEvery = 2
 export function useBlikPayment(onPaid: () => void) {
   const labels = useLabels()
   const { write } = createRepeatableWrite()
-  const sending = ref(false)
+  const { running: sending, error, run } = useTask()
   const waiting = ref(false)
   const secondsLeft = ref(0)
-  const error = ref('')
 
   /** The payment waited for. What the bank says of any other comes too late to count. */
   let awaited = ''
@@ -31,21 +30,13 @@ export function useBlikPayment(onPaid: () => void) {
 
   /** True once the code is with the bank. */
   async function pay(sessionId: string, { code, billNo, tip = 0 }: BlikRequest): Promise<boolean> {
-    if (sending.value || waiting.value) return false
-    sending.value = true
-    error.value = ''
-    try {
-      const body = { code, billNo, ...(tip > 0 && { tipAmount: roundMoney(tip) }) }
+    if (waiting.value) return false
+    const body = { code, billNo, ...(tip > 0 && { tipAmount: roundMoney(tip) }) }
+    return run(async () => {
       const path = `/sessions/${sessionId}/blik`
       const { paymentId } = await write<{ paymentId: string }>(path, { body })
       waitFor(paymentId)
-      return true
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-      return false
-    } finally {
-      sending.value = false
-    }
+    })
   }
 
   function waitFor(paymentId: string) {

@@ -74,7 +74,8 @@ test('what is typed is saved once the field is left, and no two tables share a n
 
 test('whoever doesn’t own the venue looks at the plan and changes nothing', async () => {
   await renderScreen(FloorEditorPage, { as: 'manager', path: '/admin/floor?room=taras' })
-  await expect.element(page.getByText(/Plan może edytować tylko właściciel/)).toBeVisible()
+  const hint = page.getByRole('button', { name: /Plan może edytować tylko właściciel/ })
+  await expect.element(hint).toBeVisible()
   await expect.element(table('T5')).toBeVisible()
   const before = place('T5')
   await drag('T5', 60, 0)

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { confirmDone, showNotice } from '@/components/notices/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { errorText } from '@/core/api/errorText'
@@ -34,11 +34,6 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
     entries.value = entries.value.map((entry) => (entry.id === changed.id ? changed : entry))
   }
 
-  function complain(error: unknown) {
-    const text = structureFailure(labels, error)
-    showNotice({ text, color: 'error', timeout: noticeTime, kind: 'structure' })
-  }
-
   async function load() {
     loading.value = true
     failure.value = ''
@@ -63,11 +58,7 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
 
   async function toggle({ id, isActive }: Entry) {
     const body = { isActive: !isActive }
-    try {
-      replace(await apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body }))
-    } catch (error) {
-      complain(error)
-    }
+    replace(await apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body }))
   }
 
   /** Fails with what the server said, for the question that stands open. */
@@ -77,7 +68,7 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
     confirmDone(labels.SAVED, noticeTime)
   }
 
-  return { entries, loading, failure, complain, load, add, rename, toggle, remove }
+  return { entries, loading, failure, load, add, rename, toggle, remove }
 }
 
 export type StructureList<Entry extends Place> = ReturnType<typeof useStructureList<Entry>>

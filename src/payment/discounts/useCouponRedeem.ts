@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import type { AppliedDiscount, CouponPreview, PromoCodeResult } from './records'
 
@@ -15,25 +15,19 @@ interface CouponBill {
 export function useCouponRedeem(bill: () => CouponBill) {
   const labels = useLabels()
   const { write, forget } = createRepeatableWrite()
-  const busy = ref(false)
-  const error = ref('')
+  const { running: busy, error, run } = useTask()
   const info = ref('')
   const coupon = shallowRef<{ code: string; preview: CouponPreview }>()
   let guests = 0
 
   /** One thing at a time: the camera goes on reading while a code is looked up. */
   async function act<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
-    if (busy.value) return undefined
-    busy.value = true
-    clearMessages()
-    try {
-      return await work()
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-      return undefined
-    } finally {
-      busy.value = false
-    }
+    let result: Result | undefined
+    await run(async () => {
+      info.value = ''
+      result = await work()
+    })
+    return result
   }
 
   function check(code: string) {
