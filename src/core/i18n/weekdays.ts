@@ -2,6 +2,9 @@ import { addDays } from '../time/days'
 import { formatIsoDay } from './dates'
 import type { Labels } from './labels'
 
+/** Monday is 0. */
+export const weekdays = [0, 1, 2, 3, 4, 5, 6]
+
 /** Monday first, as people and the server count the days of a week. */
 export function weekdayNames(labels: Labels): string[] {
   return [

@@ -60,11 +60,11 @@ test('a month that can’t be read leaves the one before, and says why', async (
   await expect.element(balance.getByText(/^Pełny etat/)).toBeVisible()
   const before = month.element().textContent
   await simulate('/fault', { path: '/schedule/balance', status: 403, error: 'SCHEDULE_OWNER_ONLY' })
-  await balance.getByRole('button', { name: 'Następny okres' }).click()
+  await balance.getByRole('button', { name: 'Następny miesiąc' }).click()
   await expect.element(balance.getByText('To widzi tylko właściciel')).toBeVisible()
   await expect.element(month).toHaveTextContent(before ?? '')
   await simulate('/clear')
-  await balance.getByRole('button', { name: 'Następny okres' }).click()
+  await balance.getByRole('button', { name: 'Następny miesiąc' }).click()
   await expect.element(month).not.toHaveTextContent(before ?? '')
 })
 

@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { weekdays } from '@/core/i18n/weekdays'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -70,7 +71,7 @@ test('hours are added, put right and copied to the whole week', async () => {
   await button('Skopiuj na wszystkie dni').click()
   await save().click()
   await expect.element(plan).not.toBeInTheDocument()
-  expect(await kept()).toEqual([0, 1, 2, 3, 4, 5, 6].map((weekday) => ({ ...evening, weekday })))
+  expect(await kept()).toEqual(weekdays.map((weekday) => ({ ...evening, weekday })))
 })
 
 test('two owners plan at once: both days are kept, and the same day is asked about', async () => {

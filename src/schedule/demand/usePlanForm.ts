@@ -2,7 +2,7 @@ import { computed, reactive, ref, toRaw } from 'vue'
 import { useSharedForm } from '@/components/editing/useSharedForm'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
-import { shortWeekday } from '@/core/i18n/weekdays'
+import { shortWeekday, weekdays } from '@/core/i18n/weekdays'
 import type { DemandPlan, DemandRow } from '../records'
 import { planWords } from '../scheduleVocabulary'
 import type { Schedule } from '../useSchedule'
@@ -19,8 +19,6 @@ import {
   type Need,
   type WeekPlan,
 } from './weekPlan'
-
-const days = [0, 1, 2, 3, 4, 5, 6]
 
 /** The plan of a usual week, filled in while others may do the same. */
 export function usePlanForm(schedule: Schedule, context: () => DemandPlanContext | undefined) {
@@ -77,7 +75,7 @@ export function usePlanForm(schedule: Schedule, context: () => DemandPlanContext
     /** The day that is shown. */
     weekday,
     days: computed(() =>
-      days.map((day) => {
+      weekdays.map((day) => {
         const all = needsOfDay(form.value, day)
         return {
           weekday: day,
@@ -87,7 +85,7 @@ export function usePlanForm(schedule: Schedule, context: () => DemandPlanContext
       }),
     ),
     hasOtherDays: computed(() =>
-      days.some((day) => day !== weekday.value && needsOfDay(form.value, day).length > 0),
+      weekdays.some((day) => day !== weekday.value && needsOfDay(form.value, day).length > 0),
     ),
     /** As it would be saved. */
     rows: computed(() => plannedRows(form.value)),

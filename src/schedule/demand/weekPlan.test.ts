@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { weekdays } from '@/core/i18n/weekdays'
 import type { DemandRow } from '../records'
 import { allLike, isTooLong, needsOn, nextNeed, plannedRows, weekPlan } from './weekPlan'
 
@@ -38,7 +39,7 @@ test.each([
 
 test('a day is copied with all its plans, and nothing of the other days is left', () => {
   const week = allLike(weekPlan([evening, delivery, { ...delivery, weekday: 0 }]), 4)
-  const wanted = [0, 1, 2, 3, 4, 5, 6].flatMap((weekday) => [
+  const wanted = weekdays.flatMap((weekday) => [
     { ...evening, weekday },
     { ...delivery, weekday },
   ])

@@ -1,3 +1,4 @@
+import { weekdays } from '@/core/i18n/weekdays'
 import { minutesToTimeOfDay } from '@/core/time/timeOfDay'
 import { demandPlans, type DemandPlan, type DemandRow } from '../records'
 import { clockToMinutes } from '../scheduleVocabulary'
@@ -13,9 +14,7 @@ export interface Need {
 /** The needs of a usual week, apart for each plan and weekday: two people rarely change the same. */
 export type WeekPlan = Record<`${DemandPlan} ${number}`, Need[]>
 
-const days = [0, 1, 2, 3, 4, 5, 6].flatMap((weekday) =>
-  demandPlans.map((plan) => ({ plan, weekday })),
-)
+const days = weekdays.flatMap((weekday) => demandPlans.map((plan) => ({ plan, weekday })))
 
 export function needsOn(week: WeekPlan, plan: DemandPlan, weekday: number): Need[] {
   return week[`${plan} ${weekday}`] ?? []

@@ -8,6 +8,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { useLabels, type LabelKey } from '@/core/i18n/labels'
+import { shortWeekday } from '@/core/i18n/weekdays'
 import type { SchedulePerson } from '@/schedule/records'
 import { exceptionChipText, functionWords } from '@/schedule/scheduleVocabulary'
 import type { EmploymentCard, EmploymentTerms } from '../records'
@@ -22,7 +23,7 @@ import {
 import { skillList } from './knownSkills'
 import { termsSummary, wholeDay } from './termsTexts'
 import { useInSchedule } from './useInSchedule'
-import { lacksHours, weekdayText } from './weeklyRules'
+import { lacksHours } from './weeklyRules'
 
 const partLabels: Record<EmploymentPart, LabelKey> = {
   skills: 'FUNC_TITLE',
@@ -91,7 +92,7 @@ export function useEmploymentCard(personId: string, person: () => SchedulePerson
       case 'weekly':
         return (
           weekly
-            .map((rule) => exceptionChipText(rule, labels, weekdayText(rule.weekday)))
+            .map((rule) => exceptionChipText(rule, labels, shortWeekday(rule.weekday)))
             .join('\n') || labels.EXC_NONE
         )
       case 'terms':

@@ -1,14 +1,4 @@
-import { formatIsoDay } from '@/core/i18n/dates'
-import { addDays } from '@/core/time/days'
 import type { WeeklyException } from '@/schedule/records'
-
-export const weekdays = [0, 1, 2, 3, 4, 5, 6]
-
-/** "pon." for 0. */
-export function weekdayText(weekday: number): string {
-  // Any Monday will do.
-  return formatIsoDay(addDays('2026-10-05', weekday), { weekday: 'short' })
-}
 
 /** The rules with another one for its weekday; without a kind, that weekday has none any more. */
 export function withRule(
