@@ -519,6 +519,7 @@ declare module 'vue' {
     PrinterRepository: typeof import('./fiscal/printer/panel/PrinterRepository.vue')['default']
     PrinterService: typeof import('./fiscal/printer/panel/PrinterService.vue')['default']
     PrinterTotals: typeof import('./fiscal/printer/panel/PrinterTotals.vue')['default']
+    PrinterUnreadable: typeof import('./fiscal/printer/setup/PrinterUnreadable.vue')['default']
     ProductionCard: typeof import('./station/production/ProductionCard.vue')['default']
     ProductionGroup: typeof import('./station/production/ProductionGroup.vue')['default']
     ProductionLine: typeof import('./prep/today/ProductionLine.vue')['default']

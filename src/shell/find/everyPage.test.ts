@@ -17,6 +17,8 @@ const reachedOtherwise = [
   '/bar',
   '/courier',
   '/kitchen',
+  // The printer's page leads to that of the other make, where the venue has one.
+  '/manager/printer-posnet',
   // The hardware page has the devices on a tab.
   '/owner/devices',
   // A step of setting the venue up.

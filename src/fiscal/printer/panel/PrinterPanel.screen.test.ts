@@ -16,7 +16,11 @@ const drawer = page.getByRole('region', { name: 'Gotówka w szufladzie' })
 const amount = drawer.getByRole('spinbutton').or(drawer.getByRole('textbox', { name: 'Kwota' }))
 
 const openPanel = (family: 'novitus' | 'posnet' = 'novitus') =>
-  renderScreen(PrinterPanel, { as: 'manager', props: { family } })
+  renderScreen(PrinterPanel, {
+    as: 'manager',
+    props: { family },
+    path: '/?find=PRINTER_CASH_TITLE',
+  })
 
 async function cashNow() {
   const { apiCall } = await import('@/core/api/client')
@@ -92,6 +96,7 @@ test.each([
   await simulate('/printer/family', { brand })
   const { router } = await openPanel(family)
   await expect.poll(() => router.currentRoute.value.path).toBe(path)
+  expect(router.currentRoute.value.query).toEqual({ find: 'PRINTER_CASH_TITLE' })
 })
 
 test('a venue without a printer is told that its receipts are only played', async () => {

@@ -92,7 +92,10 @@ export function usePrinterPanel(family: PrinterFamily) {
       loadingFailed.value = codeOf(error)
       if (loadingFailed.value !== 'FISCAL_DEVICE_NOT_INSPECTABLE') throw error
       const own = familyOf(await loadVenueChannels())
-      if (own !== family) await router.replace(panelPages[own])
+      if (own !== family) {
+        // Whoever searched for a place on this page finds it there.
+        await router.replace({ path: panelPages[own], query: router.currentRoute.value.query })
+      }
       return 'none'
     }
   }

@@ -79,6 +79,17 @@ test('a venue fills an empty footer, and then only the platform changes it', asy
   expect(footer.getByRole('button', { name: 'Usuń' }).elements()).toHaveLength(0)
 })
 
+test('a printer that was off is read again once it is on', async () => {
+  await simulate('/printer/fail', { errorKey: 'FISCAL_ERR_OFFLINE' })
+  await renderScreen(FiscalPrinterSetup, { as: 'owner' })
+  await expect.element(logo.getByText('Nie udało się odczytać z drukarki')).toBeVisible()
+  await button('Zapisz nagłówek').click()
+  await expect.element(page.getByText('Sprawdź, czy jest włączona i podłączona')).toBeVisible()
+  await simulate('/printer/recover')
+  await logo.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(logo.getByText('Nic nie ma')).toBeVisible()
+})
+
 test.each([
   [384, 100],
   [432, 113],

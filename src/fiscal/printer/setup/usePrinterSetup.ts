@@ -56,6 +56,9 @@ export function usePrinterSetup(family: PrinterFamily) {
     return { logo: rasterOf(logo), footer: rasterOf(footer) }
   })
 
+  /** The printer was off, or out of reach. */
+  const reload = () => Promise.all([loadState(), loadGraphics()])
+
   const upload = (place: GraphicPlace, raster: Raster, told: string) =>
     act(place, () => write(`${base}/${place}`, { body: toBitmap(raster) }), told, loadGraphics)
 
@@ -71,6 +74,7 @@ export function usePrinterSetup(family: PrinterFamily) {
     state,
     readingState,
     loadState,
+    reload,
     width,
     graphics,
     readingGraphics,
