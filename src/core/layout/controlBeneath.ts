@@ -11,9 +11,15 @@ export function controlBeneath(widget: Element, { left, top, width, height }: DO
   const places = [0.04, 0.35, 0.65, 0.96]
   return places.some((across) =>
     places.some((down) => {
-      const elements = document.elementsFromPoint(left + across * width, top + down * height)
-      const beneath = elements.find((element) => !widget.contains(element))
+      const beneath = elementBeneath(widget, left + across * width, top + down * height)
       return !!beneath?.closest(controls)
     }),
   )
+}
+
+/** All elements at a point are asked for only below the widget itself: a long page takes long to say. */
+function elementBeneath(widget: Element, x: number, y: number): Element | null | undefined {
+  const topmost = document.elementFromPoint(x, y)
+  if (!widget.contains(topmost)) return topmost
+  return document.elementsFromPoint(x, y).find((element) => !widget.contains(element))
 }
