@@ -61,3 +61,25 @@ test('Escape closes it without confirming', async () => {
   expect(open.value).toBe(false)
   expect(confirmed).not.toHaveBeenCalled()
 })
+
+test('whoever taps twice to open it reads it all the same; a later tap beside it closes it', async () => {
+  const { open, dialog, cancel } = await askToConfirm()
+  await cancel.click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  const opener = document.body.appendChild(document.createElement('button'))
+  opener.textContent = 'Usuń stolik 4'
+  opener.addEventListener('click', () => (open.value = true))
+  await userEvent.dblClick(opener)
+  await expect.element(dialog).toBeVisible()
+  expect(open.value).toBe(true)
+
+  const beside = () => document.querySelector('.v-overlay__scrim')
+  await expect
+    .poll(async () => {
+      const place = beside()
+      if (place) await userEvent.click(place, { position: { x: 4, y: 4 } })
+      return open.value
+    })
+    .toBe(false)
+  opener.remove()
+})

@@ -7,8 +7,24 @@ const count = ref(0)
 /** How many dialogs are open. What lies over the page makes way for each that comes. */
 export const openDialogs = readonly(count)
 
-/** Dims every open dialog that another one lies upon, and lets people type in the one on top. */
+/** How long (ms) a tap beside a new dialog may still be the second one of whoever opened it. */
+const secondTap = 500
+let openedAt = -Infinity
+
+/**
+ * Dims every open dialog that another one lies upon, and lets people type in the one on top. An
+ * impatient second tap, which lands beside the dialog that the first has opened, doesn't close it.
+ */
 export function dimStackedDialogs() {
+  addEventListener(
+    'click',
+    (event) => {
+      const isBeside = event.target instanceof Element && event.target.matches('.v-overlay__scrim')
+      if (isBeside && performance.now() - openedAt < secondTap) event.stopImmediatePropagation()
+    },
+    { capture: true },
+  )
+
   const body = new MutationObserver(findContainer)
   const overlays = new MutationObserver(markDialogsBehind)
 
@@ -28,6 +44,7 @@ export function dimStackedDialogs() {
 
 function markDialogsBehind() {
   const open = [...document.querySelectorAll('.v-dialog.v-overlay--active > .v-overlay__content')]
+  if (open.length > count.value) openedAt = performance.now()
   count.value = open.length
   focusFirstField(open.at(-1))
   const behind = new Set(open.slice(0, -1))
