@@ -22,11 +22,13 @@ const dayOf = (venue: Venue, moment: string) => businessDay(venue, new Date(mome
 const refunded = (corrections: readonly Correction[]) =>
   corrections.reduce((sum, { grossGrosze }) => sum + grossGrosze, 0) / 100
 
-/** Cash that went back to guests on that day, whenever they had bought. */
-function cashRefunds(venue: Venue, day: string): Correction[] {
-  return correctionsOf(venue).filter(
-    ({ refundMethod, createdAt }) => refundMethod === 'cash' && dayOf(venue, createdAt) === day,
-  )
+/** What went back to guests on that day, whenever they had bought. */
+function refundsOf(venue: Venue, day: string) {
+  const today = correctionsOf(venue).filter(({ createdAt }) => dayOf(venue, createdAt) === day)
+  return {
+    cash: today.filter(({ refundMethod }) => refundMethod === 'cash'),
+    cashless: today.filter(({ refundMethod }) => ['card', 'transfer'].includes(refundMethod)),
+  }
 }
 
 /** What these receipts brought, less the cash that was given back. */
@@ -79,7 +81,7 @@ const shownClose = ({ userId: _userId, ...close }: StoredClose): CashReconciliat
 
 function cashReport(venue: Venue, date: string): CashReport {
   const receipts = receiptsOfDay(venue, date)
-  const refunds = cashRefunds(venue, date)
+  const { cash: refunds, cashless } = refundsOf(venue, date)
   const totals = takings(receipts, refunds)
   const nobodys = receipts.filter(({ issuedById }) => !issuedById)
   const sources = (['counter', 'takeout', 'table'] as const).map((source) => ({
@@ -97,15 +99,15 @@ function cashReport(venue: Venue, date: string): CashReport {
     bySource: sources.filter(({ amount }) => amount > 0),
     tips: tipsOf(venue, date),
     refundedCash: refunded(refunds),
-    refundedCashless: 0,
-    netAfterRefunds: totals.amount,
+    refundedCashless: refunded(cashless),
+    netAfterRefunds: roundMoney(totals.amount - refunded(cashless)),
   }
 }
 
 function ownCash(venue: Venue, { id }: User): CashClose {
   const today = businessDay(venue)
   const own = receiptsOfDay(venue, today).filter(({ issuedById }) => issuedById === id)
-  const paidOut = cashRefunds(venue, today).filter(({ createdById }) => createdById === id)
+  const paidOut = refundsOf(venue, today).cash.filter(({ createdById }) => createdById === id)
   return {
     currencySymbol: channelsOf(venue).currencySymbol,
     totals: { cashExpected: takings(own, paidOut).cashExpected },

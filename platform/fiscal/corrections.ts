@@ -1,4 +1,3 @@
-import { correctionValue, lineRefund } from '../../src/fiscal/corrections/correctionValue.ts'
 import type {
   CorrectableReceipt,
   CorrectionEntry,
@@ -7,60 +6,12 @@ import type {
 } from '../../src/fiscal/corrections/records.ts'
 import { Refusal, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, listOf, numberOf, textOf } from '../server/inputs.ts'
-import { newId, type Venue } from '../server/world.ts'
-import { goodsIn, putBack } from '../stock/goods.ts'
-import { stockChanged } from '../stock/stockChanges.ts'
-import { channelsOf } from '../venue/channels.ts'
+import type { Venue } from '../server/world.ts'
 import { dayLater, venueDay } from '../venue/clock.ts'
-import { correctionsFor, correctionsOf, type Correction } from './correctionBook.ts'
-import { clockText } from './device.ts'
-import { cashInDrawer, moveCash } from './drawer.ts'
-import { printerOf } from './printer.ts'
-import type { Receipt, StoredReceiptLine } from './receiptRecord.ts'
+import { bookCorrection, correctable } from './correcting.ts'
+import { correctionsOf, type Correction } from './correctionBook.ts'
 import { findReceipt } from './receipts.ts'
 import { fiscalManagers } from './rights.ts'
-import { taxIn } from './vat.ts'
-
-const grosze = (amount: number) => Math.round(amount * 100)
-
-/** At a table the service is charged on everything together; what a bag costs is a line of its own. */
-const isService = ({ source }: Receipt, { markup }: StoredReceiptLine) =>
-  source === 'table' && markup === true
-
-function correctable(venue: Venue, receipt: Receipt): CorrectableReceipt {
-  const { id, number, receiptNo, createdAt, issuedByName, items } = receipt
-  const earlier = correctionsFor(venue, receipt)
-  const given = earlier.flatMap(({ lines }) => lines)
-  const service = items.find((line) => isService(receipt, line))
-  return {
-    receiptId: id,
-    number,
-    documentRef: receiptNo ? `Paragon fiskalny nr ${receiptNo}` : `Paragon nr ${number}`,
-    saleDate: clockText(venue, createdAt),
-    soldByName: issuedByName,
-    lines: items
-      .filter((line) => !isService(receipt, line))
-      .map(({ id: receiptItemId, name, qty, unitPrice, value }) => {
-        const correctedQty = given
-          .filter((line) => line.receiptItemId === receiptItemId)
-          .reduce((sum, line) => sum + line.qty, 0)
-        return {
-          receiptItemId,
-          name,
-          qty,
-          unitPriceGrosze: grosze(unitPrice),
-          valueGrosze: grosze(value),
-          correctedQty,
-          remainingQty: qty - correctedQty,
-        }
-      }),
-    serviceCharge: service && {
-      name: service.name,
-      grossGrosze: grosze(service.value),
-      returnedGrosze: earlier.reduce((sum, { serviceGrosze }) => sum + serviceGrosze, 0),
-    },
-  }
-}
 
 /** How many pieces of each line; refused when somebody has given them back already. */
 function chosenLines(open: CorrectableReceipt, lines: ReceiptCorrection['lines']) {
@@ -75,58 +26,19 @@ function chosenLines(open: CorrectableReceipt, lines: ReceiptCorrection['lines']
   return chosen
 }
 
-/** False when the printer doesn't open the drawer, or knows of too little cash in it. */
-function payOut(venue: Venue, amount: number): boolean {
-  const isThere = channelsOf(venue).drawerAvailable && !printerOf(venue).fault
-  if (!isThere || cashInDrawer(venue) < amount) return false
-  moveCash(venue, -amount)
-  return true
-}
-
-function goodsComeBack(call: StaffCall, receipt: Receipt, chosen: ReadonlyMap<string, number>) {
-  const returned = receipt.items.flatMap(({ id, ordered }) => {
-    const qty = chosen.get(id)
-    return ordered && qty ? [{ ...ordered, qty }] : []
-  })
-  putBack(call.venue, goodsIn(call.venue, returned))
-  stockChanged(call)
-}
-
 function correct(call: StaffCall<ReceiptCorrection>) {
-  const { venue, user, params, body } = call
+  const { venue, params, body } = call
   const receipt = findReceipt(venue, params.id)
   if (receipt.status === 'waiting') throw new Refusal(409, 'KSEF_RECEIPT_NOT_OK')
-  const open = correctable(venue, receipt)
-  const chosen = chosenLines(open, body.lines)
-  const reason = textOf(body.reason)
-  const refundMethod = choiceOf(body.refundMethod, ['cash', 'none'])
-  const { service, total } = correctionValue(open, chosen)
-  const lines = open.lines.flatMap((line) => {
-    const qty = chosen.get(line.receiptItemId)
-    return qty ? [{ ...line, qty, gross: lineRefund(line, qty) }] : []
-  })
-  const taxOf = ({ receiptItemId, gross }: (typeof lines)[number]) =>
-    taxIn(gross / 100, receipt.items.find(({ id }) => id === receiptItemId)?.vatCode ?? 'B')
-  const tax = lines.reduce((sum, line) => sum + taxOf(line), taxIn(service / 100, 'B'))
-  correctionsOf(venue).push({
-    id: newId(),
-    receiptId: receipt.id,
+  const cashPaidOut = bookCorrection(call, receipt, {
+    chosen: chosenLines(correctable(venue, receipt), body.lines),
     kind: choiceOf(body.kind, ['return', 'complaint', 'mistake']),
-    grossGrosze: total,
-    vatGrosze: grosze(tax),
-    serviceGrosze: service,
-    documentRef: open.documentRef,
-    refundMethod,
-    lines: lines.map(({ receiptItemId, name, qty }) => ({ receiptItemId, name, qty })),
-    reason,
-    createdAt: new Date().toISOString(),
-    createdById: user.id,
-    createdByName: user.firstName,
-    soldByName: receipt.issuedByName,
+    reason: textOf(body.reason),
+    refundMethod: choiceOf(body.refundMethod, ['cash', 'none']),
     protocolSigned: body.protocolSigned === true,
+    stockBack: body.stockBack === true,
   })
-  if (body.stockBack === true) goodsComeBack(call, receipt, chosen)
-  return { cashPaidOut: refundMethod === 'cash' && payOut(venue, total / 100) }
+  return { cashPaidOut }
 }
 
 function entryOf(correction: Correction): CorrectionEntry {

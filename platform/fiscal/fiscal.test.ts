@@ -214,3 +214,27 @@ test('a logo fits its size, and a fiscal printer keeps its looks until the day i
   await call('POST /fiscal/device/daily-report')
   expect(await removal()).toMatchObject({ error: null })
 })
+
+test.each([
+  ['cash', 'FISCAL_ERR_OFFLINE', { refundDrawerNotMoved: true }],
+  ['cash', undefined, {}],
+  ['card', undefined, {}],
+])(
+  'an order paid by %s is cancelled, printer %s: its money is off the report',
+  async (method, errorKey, told) => {
+    const { get, call, simulate } = await open()
+    const before = await get<CashReport>('/cash-report')
+    const order = { lines: [{ menuItemId: 'margherita', qty: 1 }], serveMode: 'togo' }
+    const { total } = (await call<{ total: number }>('POST /counter/quote', order)).data
+    const body = { ...order, paidMethod: method, expectedTotal: total }
+    const sale = await call<{ sessionId: string }>('POST /counter/sale', body)
+    if (errorKey) await simulate('/printer/fail', { errorKey })
+    const cancelled = { status: 'cancelled', reason: 'Pomyłka' }
+    const path = `PATCH /takeout/${sale.data.sessionId}/status`
+    expect((await call(path, cancelled)).data).toEqual(told)
+    const { refundedCash, refundedCashless, totals } = await get<CashReport>('/cash-report')
+    const back = method === 'cash' ? refundedCash : refundedCashless
+    expect(back).toBe(total)
+    expect(totals.cashExpected).toBe(before.totals.cashExpected)
+  },
+)

@@ -1,6 +1,7 @@
 import { runsVenue } from '../../src/core/session/roles.ts'
 import { couriersReadyOf } from '../courier/duty.ts'
 import { takeToTheRoad } from '../courier/jobs.ts'
+import { refundOrder } from '../fiscal/correcting.ts'
 import { printerOf } from '../fiscal/printer.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, textOf } from '../server/inputs.ts'
@@ -63,8 +64,8 @@ function cancel(call: StaffCall, session: TakeoutSession, reason?: string) {
   cancelSession(call, session, reason)
   for (const line of made) writeOffLine(call, line, !served.includes(line))
   call.publish('takeout.cancelled', { sessionId, pickupCode: takeout.pickupCode })
-  const byHand = refunds && takeout.paidMethod === 'cash' && printerOf(call.venue).fault
-  return byHand ? { refundDrawerNotMoved: true } : {}
+  const isMoved = refunds && refundOrder(call, session, reason ?? '')
+  return refunds && takeout.paidMethod === 'cash' && !isMoved ? { refundDrawerNotMoved: true } : {}
 }
 
 function verified(call: StaffCall, session: TakeoutSession, method: 'qr' | 'pin' | 'manual') {
