@@ -2,7 +2,6 @@ import { computed, reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { formatMonth } from '@/core/i18n/dates'
-import { addDays, monthRangeOf } from '@/core/time/days'
 import { venueDay } from '@/core/time/venueTime'
 import type { ScheduleTimesheet, WorktimeTimesheet } from '../attendance/records'
 import { timesheetPeople } from './timesheetPeople'
@@ -30,16 +29,9 @@ export function useTimesheet() {
     { chosen: month, follows: ['roster.changed'], debounce: settleFor },
   )
 
-  function step(months: 1 | -1) {
-    const { from, to } = monthRangeOf(month.value)
-    const next = addDays(months > 0 ? to : from, months).slice(0, 7)
-    if (next <= currentMonth()) month.value = next
-  }
-
   return reactive({
     month,
     monthText: computed(() => formatMonth(month.value)),
-    isCurrent: computed(() => month.value >= currentMonth()),
     people: computed(() =>
       answer.value ? timesheetPeople(answer.value.worktime, answer.value.schedule) : [],
     ),
@@ -47,6 +39,5 @@ export function useTimesheet() {
     loading,
     failure,
     load,
-    step,
   })
 }
