@@ -1,32 +1,27 @@
-import { onScopeDispose, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { apiCall } from '@/core/api/client'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
-import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 
 /** How many colleagues can be written to now. Counted only while there is room for the button. */
 export function useRecipientsCount(hasRoom: () => boolean = () => true) {
   const auth = useAuthStore()
   const route = useRoute()
-  const recipients = ref(0)
+  const { answer, load } = useLiveAnswer(count, {
+    follows: ['roster.changed', 'presence.changed'],
+    debounce: 300,
+  })
 
-  async function count() {
-    if (!auth.isLoggedIn || !hasRoom()) return
-    const current = sameSession()
-    const list = await apiCall<unknown[]>('/staff-messages/recipients', {
-      silentBackground: true,
-    }).catch(() => null)
-    if (list && current()) recipients.value = list.length
+  async function count(): Promise<number> {
+    if (!auth.isLoggedIn || !hasRoom()) return 0
+    const silently = { silentBackground: true }
+    return (await apiCall<unknown[]>('/staff-messages/recipients', silently)).length
   }
 
-  watch(() => [auth.isLoggedIn, auth.userId, auth.activeVenueId, route.path, hasRoom()], count, {
-    immediate: true,
-  })
-  onLive(['roster.changed', 'presence.changed', 'reconnected'], count, { debounce: 300 })
-  onScopeDispose(onSessionReset(() => (recipients.value = 0)))
-  onWindowEvent('visibilitychange', () => document.hidden || count())
+  watch([() => route.path, hasRoom], load)
+  onWindowEvent('visibilitychange', () => document.hidden || load())
 
-  return recipients
+  return computed(() => answer.value ?? 0)
 }

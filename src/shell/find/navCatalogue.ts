@@ -1,5 +1,6 @@
 import type { LabelKey } from '@/core/i18n/labels'
 import { venueRoles, type VenueRole } from '@/core/session/roles'
+import { normalizeSearchText } from './searchText'
 
 /** What a venue must have for a screen to be of use there. */
 export type NavNeed =
@@ -19,14 +20,16 @@ export interface NavEntry {
   roles: readonly VenueRole[]
   /** All of them must be met. */
   needs?: readonly NavNeed[]
-  /** What staff call it, in the form of `normalizeSearchText`. */
+  /** What staff call it, as it is written. */
+  names: readonly string[]
+  /** The same as it is compared. */
   words: readonly string[]
   /** Gone once the venue is set up. */
   onboarding?: true
 }
 
-type Screen = Omit<NavEntry, 'group' | 'words'> & {
-  /** Separated by commas. */
+type Screen = Omit<NavEntry, 'group' | 'names' | 'words'> & {
+  /** Its names, separated by commas. */
   words: string
 }
 
@@ -37,14 +40,14 @@ const screens: Record<NavGroup, Screen[]> = {
       to: '/products',
       roles: ['owner', 'manager', 'supply'],
       needs: ['stock'],
-      words: 'magazyn, stany magazynowe, stany, produkty, towar, kartoteka towarow',
+      words: 'magazyn, stany magazynowe, stany, produkty, towar, kartoteka towarów',
     },
     {
       labelKey: 'NAV_SHOPPING',
       to: '/shopping',
       roles: ['owner', 'manager', 'supply'],
       needs: ['stock'],
-      words: 'lista zakupow, zakupy, co kupic, zakupowka',
+      words: 'lista zakupów, zakupy, co kupić, zakupówka',
     },
     {
       labelKey: 'STOCKTAKE_TITLE',
@@ -58,13 +61,13 @@ const screens: Record<NavGroup, Screen[]> = {
       to: '/market-intake',
       roles: ['owner', 'manager', 'supply', 'kitchen'],
       words:
-        'dokumenty zakupu, dokument zakupu, przyjecie towaru, dostawa, dowod wewnetrzny, targ, bazar',
+        'dokumenty zakupu, dokument zakupu, przyjęcie towaru, dostawa, dowód wewnętrzny, targ, bazar',
     },
     {
       labelKey: 'KSEF_QR_TITLE',
       to: '/market-intake?mode=invoice',
       roles: ['owner', 'manager', 'supply', 'kitchen'],
-      words: 'faktury zakupowe, faktura zakupowa, wczytaj fakture, faktura od dostawcy',
+      words: 'faktury zakupowe, faktura zakupowa, wczytaj fakturę, faktura od dostawcy',
     },
     {
       labelKey: 'RR_INVOICE_TITLE',
@@ -82,7 +85,7 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'WZ_INTAKE_TITLE',
       to: '/market-intake?mode=wz',
       roles: ['owner', 'manager', 'supply', 'kitchen'],
-      words: 'wz, dokument wz, zdjecie wz, dostawa z wz',
+      words: 'wz, dokument wz, zdjęcie wz, dostawa z wz',
     },
     {
       labelKey: 'KSEF_BROWSE_TITLE',
@@ -96,7 +99,7 @@ const screens: Record<NavGroup, Screen[]> = {
       roles: ['owner', 'manager', 'supply'],
       needs: ['stock'],
       words:
-        'zamowienie do dostawcy, zamowienia do dostawcow, zamow u dostawcy, zamowienia zakupowe',
+        'zamówienie do dostawcy, zamówienia do dostawców, zamów u dostawcy, zamówienia zakupowe',
     },
     {
       labelKey: 'GO_TITLE',
@@ -104,13 +107,13 @@ const screens: Record<NavGroup, Screen[]> = {
       roles: ['owner'],
       needs: ['stock', 'network'],
       words:
-        'zamowienie zbiorcze, zamowienia zbiorcze, wspolne zamowienie, zamowienie dla wszystkich lokali',
+        'zamówienie zbiorcze, zamówienia zbiorcze, wspólne zamówienie, zamówienie dla wszystkich lokali',
     },
     {
       labelKey: 'SUPPLIER_TITLE',
       to: '/owner/suppliers',
       roles: ['owner', 'manager', 'supply'],
-      words: 'dostawcy, lista dostawcow, dostawca',
+      words: 'dostawcy, lista dostawców, dostawca',
     },
     {
       labelKey: 'FARMERS_TITLE',
@@ -122,7 +125,7 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'WH_NAV',
       to: '/warehouses',
       roles: ['owner', 'manager', 'supply', 'bar', 'kitchen'],
-      words: 'miejsca przechowywania, lodowki, zamrazarki, gdzie lezy',
+      words: 'miejsca przechowywania, lodówki, zamrażarki, gdzie leży',
     },
     {
       labelKey: 'TRANSFER_TITLE',
@@ -130,13 +133,13 @@ const screens: Record<NavGroup, Screen[]> = {
       roles: ['owner', 'manager', 'supply'],
       needs: ['stock', 'network'],
       words:
-        'przekazania, przekazanie towaru, przekazania miedzy lokalami, przesuniecia miedzy lokalami, towar do drugiego lokalu',
+        'przekazania, przekazanie towaru, przekazania między lokalami, przesunięcia między lokalami, towar do drugiego lokalu',
     },
     {
       labelKey: 'WRITEOFF_TITLE',
       to: '/writeoffs',
       roles: ['owner', 'manager', 'supply', 'kitchen', 'bar', 'waiter'],
-      words: 'straty, protokol strat, wyrzucone, zniszczone',
+      words: 'straty, protokół strat, wyrzucone, zniszczone',
     },
     {
       labelKey: 'SUPPLY_TITLE',
@@ -176,40 +179,40 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'INGREDIENTS_TITLE',
       to: '/recipes?tab=ingredients',
       roles: ['owner', 'kitchen', 'bar'],
-      words: 'skladniki, kartoteka skladnikow, surowce',
+      words: 'składniki, kartoteka składników, surowce',
     },
     {
       labelKey: 'IBULK_TITLE',
       to: '/owner/ingredient-bulk',
       roles: ['owner', 'manager', 'supply', 'kitchen', 'bar'],
       words:
-        'alergeny skladnikow, skladniki zbiorczo, edycja zbiorcza skladnikow, plansza skladnikow',
+        'alergeny składników, składniki zbiorczo, edycja zbiorcza składników, plansza składników',
     },
     {
       labelKey: 'SEMI_FINISHED_PLURAL',
       to: '/recipes?tab=semi',
       roles: ['owner', 'kitchen', 'bar'],
-      words: 'polprodukty, polprodukt, wlasne polprodukty',
+      words: 'półprodukty, półprodukt, własne półprodukty',
     },
     {
       labelKey: 'NAV_AVAILABILITY',
       to: '/availability',
       roles: ['owner', 'manager', 'supply', 'kitchen', 'bar'],
       needs: ['stock'],
-      words: 'dostepnosc, ile porcji, czego brakuje',
+      words: 'dostępność, ile porcji, czego brakuje',
     },
     {
       labelKey: 'MBULK_TITLE',
       to: '/owner/menu-bulk',
       roles: ['owner'],
       words:
-        'ustawienia zbiorcze karty, edycja zbiorcza karty, karta zbiorczo, uzupelnij karte, ustawienia zbiorcze',
+        'ustawienia zbiorcze karty, edycja zbiorcza karty, karta zbiorczo, uzupełnij kartę, ustawienia zbiorcze',
     },
     {
       labelKey: 'PREP_TITLE',
       to: '/prep',
       roles: ['owner', 'manager', 'kitchen', 'bar'],
-      words: 'plan przygotowan, przygotowania, garnki',
+      words: 'plan przygotowań, przygotowania, garnki',
     },
     {
       labelKey: 'RESTOCK_TITLE',
@@ -229,7 +232,7 @@ const screens: Record<NavGroup, Screen[]> = {
       to: '/manager/menu',
       roles: ['owner', 'manager'],
       words:
-        'korekta menu, korekty menu, korekta karty, menu, dostepnosc dan, wylacz danie, ceny dan',
+        'korekta menu, korekty menu, korekta karty, menu, dostępność dań, wyłącz danie, ceny dań',
     },
     {
       labelKey: 'PLU_TITLE',
@@ -242,14 +245,14 @@ const screens: Record<NavGroup, Screen[]> = {
       to: '/events',
       roles: ['owner', 'manager'],
       needs: ['events'],
-      words: 'imprezy, impreza, wesela, wesele, imprezy okolicznosciowe, przyjecia',
+      words: 'imprezy, impreza, wesela, wesele, imprezy okolicznościowe, przyjęcia',
     },
     {
       labelKey: 'NAV_BUFFET',
       to: '/buffet',
       roles: ['owner', 'manager', 'kitchen', 'bar', 'supply'],
       needs: ['buffet'],
-      words: 'bufet, szwedzki stol, stol szwedzki',
+      words: 'bufet, szwedzki stół, stół szwedzki',
     },
     {
       labelKey: 'BUFFET_MENU_TITLE',
@@ -264,7 +267,7 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'DESK_TITLE',
       to: '/desk',
       roles: ['owner', 'manager', 'kitchen', 'bar', 'waiter', 'courier'],
-      words: 'pulpit, tablica, zamowienia',
+      words: 'pulpit, tablica, zamówienia',
     },
     {
       labelKey: 'DESK_TAB_LADA',
@@ -276,20 +279,20 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'HISTORY_TITLE',
       to: '/history',
       roles: ['owner', 'manager', 'kitchen', 'bar', 'waiter'],
-      words: 'historia, historia zamowien',
+      words: 'historia, historia zamówień',
     },
     {
       labelKey: 'FISCAL_PANEL_TITLE',
       to: '/receipts',
       roles: ['owner', 'manager', 'bar', 'waiter'],
-      words: 'paragony, paragon, e paragony',
+      words: 'paragony, paragon, e-paragony',
     },
     {
       labelKey: 'ORDER_LOOKUP_TITLE',
       to: '/manager/orders',
       roles: ['owner', 'manager'],
       words:
-        'szukaj zamowienia, znajdz zamowienie, stare zamowienie, co zamawial, zamowienie z wczoraj, numer paragonu',
+        'szukaj zamówienia, znajdź zamówienie, stare zamówienie, co zamawiał, zamówienie z wczoraj, numer paragonu',
     },
     {
       labelKey: 'CASH_REPORT_TITLE',
@@ -308,19 +311,19 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'JOURNAL_TITLE',
       to: '/journal',
       roles: ['owner', 'manager'],
-      words: 'dziennik, dziennik dnia, co sie dzialo',
+      words: 'dziennik, dziennik dnia, co się działo',
     },
     {
       labelKey: 'STATS_LIVE_TITLE',
       to: '/live',
       roles: ['owner', 'manager'],
-      words: 'na zywo, live, co teraz',
+      words: 'na żywo, live, co teraz',
     },
     {
       labelKey: 'STATS_TITLE',
       to: '/stats',
       roles: ['owner', 'manager'],
-      words: 'statystyki, raporty, wyniki, wyniki sprzedazy, statystyki sprzedazy',
+      words: 'statystyki, raporty, wyniki, wyniki sprzedaży, statystyki sprzedaży',
     },
     {
       labelKey: 'WORKTIME_TITLE',
@@ -332,45 +335,45 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'WORKDAY_TITLE',
       to: '/workday',
       roles: ['owner', 'manager'],
-      words: 'dzien pracy, obecnosci, lista obecnosci, kto odbil karte',
+      words: 'dzień pracy, obecności, lista obecności, kto odbił kartę',
     },
     {
       labelKey: 'WD_SHEET_TITLE',
       to: '/workday/month',
       roles: ['owner', 'manager'],
       words:
-        'karta czasu pracy, karta pracy, ewidencja czasu pracy, godziny za miesiac, rozliczenie godzin',
+        'karta czasu pracy, karta pracy, ewidencja czasu pracy, godziny za miesiąc, rozliczenie godzin',
     },
     {
       labelKey: 'RESERVATIONS_TITLE',
       to: '/admin/reservations',
       roles: venueRoles,
-      words: 'rezerwacje, kalendarz rezerwacji, kto zarezerwowal, ksiazka rezerwacji',
+      words: 'rezerwacje, kalendarz rezerwacji, kto zarezerwował, książka rezerwacji',
     },
     {
       labelKey: 'ROSTER_TITLE',
       to: '/manager/roster',
       roles: ['owner', 'manager'],
       words:
-        'obsada, zmiana, kto dzis pracuje, gdzie jest tablet, gdzie jest telefon, zgubiony tablet, skradziony tablet, zgubiony telefon, gdzie jest urzadzenie',
+        'obsada, zmiana, kto dziś pracuje, gdzie jest tablet, gdzie jest telefon, zgubiony tablet, skradziony tablet, zgubiony telefon, gdzie jest urządzenie',
     },
     {
       labelKey: 'SCHED_TITLE',
       to: '/schedule',
       roles: ['owner', 'manager'],
-      words: 'grafik, grafik pracy, harmonogram, harmonogram pracy, uloz grafik, plan zmian',
+      words: 'grafik, grafik pracy, harmonogram, harmonogram pracy, ułóż grafik, plan zmian',
     },
     {
       labelKey: 'ME_TITLE',
       to: '/me',
       roles: venueRoles,
-      words: 'moj grafik, moje zmiany, kiedy pracuje, oddaj zmiane',
+      words: 'mój grafik, moje zmiany, kiedy pracuję, oddaj zmianę',
     },
     {
       labelKey: 'OPS_TITLE',
       to: '/manager',
       roles: ['owner', 'manager'],
-      words: 'panel menadzera, menadzer, panel managera, manager, menedzer',
+      words: 'panel menadżera, menadżer, panel managera, manager, menedżer',
     },
   ],
   settings: [
@@ -378,7 +381,7 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'START_BAR_LIST',
       to: '/owner/start',
       roles: ['owner'],
-      words: 'lista startowa, co jeszcze zostalo, co dalej, co zostalo, lista wdrozenia, wdrozenie',
+      words: 'lista startowa, co jeszcze zostało, co dalej, co zostało, lista wdrożenia, wdrożenie',
     },
     {
       labelKey: 'SETUP_TITLE',
@@ -391,7 +394,7 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'MANAGE_VENUE',
       to: '/owner',
       roles: ['owner'],
-      words: 'zarzadzanie lokalem, panel wlasciciela, panel lokalu',
+      words: 'zarządzanie lokalem, panel właściciela, panel lokalu',
     },
     {
       labelKey: 'PLACE_TITLE',
@@ -404,25 +407,25 @@ const screens: Record<NavGroup, Screen[]> = {
       to: '/owner/data-export',
       roles: ['owner'],
       words:
-        'eksport danych, eksport, pobierz dane, dane do ksiegowosci, pakiet dla ksiegowosci, ksiegowosc',
+        'eksport danych, eksport, pobierz dane, dane do księgowości, pakiet dla księgowości, księgowość',
     },
     {
       labelKey: 'SALES_TITLE',
       to: '/owner/settings',
       roles: ['owner'],
-      words: 'ustawienia lokalu, parametry lokalu, parametry, sprzedaz, kanaly sprzedazy',
+      words: 'ustawienia lokalu, parametry lokalu, parametry, sprzedaż, kanały sprzedaży',
     },
     {
       labelKey: 'PAY_PAGE_TITLE',
       to: '/owner/payments',
       roles: ['owner'],
-      words: 'platnosci i napiwki, ekran platnosci',
+      words: 'płatności i napiwki, ekran płatności',
     },
     {
       labelKey: 'HW_TITLE',
       to: '/owner/hardware',
       roles: ['owner'],
-      words: 'sprzet, sprzet lokalu, nasz sprzet',
+      words: 'sprzęt, sprzęt lokalu, nasz sprzęt',
     },
     {
       labelKey: 'HOURS_TITLE',
@@ -440,20 +443,20 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'FLOOR_MAP_TITLE',
       to: '/admin/floor',
       roles: ['owner', 'manager'],
-      words: 'plan sali, mapa stolikow, stoliki',
+      words: 'plan sali, mapa stolików, stoliki',
     },
     {
       labelKey: 'STAFF_TITLE',
       to: '/admin/staff',
       roles: ['owner'],
-      words: 'zaloga, pracownicy, ludzie, zaproszenia',
+      words: 'załoga, pracownicy, ludzie, zaproszenia',
     },
     {
       labelKey: 'QR_TITLE',
       to: '/owner/qr',
       roles: ['owner'],
       needs: ['tableQr'],
-      words: 'kody qr, kody stolikow, qr, namiotki',
+      words: 'kody qr, kody stolików, qr, namiotki',
     },
     { labelKey: 'POSTER_TITLE', to: '/owner/poster', roles: ['owner'], words: 'plakat, plakat qr' },
     {
@@ -472,38 +475,38 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'SETUP_NEXT_FISCAL',
       to: '/owner/fiscal-device',
       roles: ['owner'],
-      words: 'urzadzenie fiskalne, drukarka fiskalna zamowienie, zamow drukarke, kasa fiskalna',
+      words: 'urządzenie fiskalne, drukarka fiskalna zamówienie, zamów drukarkę, kasa fiskalna',
     },
     {
       labelKey: 'LOY_TITLE',
       to: '/owner/loyalty',
       roles: ['owner'],
-      words: 'pieczatki, program lojalnosciowy, lojalnosc, karta stalego klienta',
+      words: 'pieczątki, program lojalnościowy, lojalność, karta stałego klienta',
     },
     {
       labelKey: 'OVERHEAD_TITLE',
       to: '/owner/costs',
       roles: ['owner'],
-      words: 'koszty, koszty stale, czynsz',
+      words: 'koszty, koszty stałe, czynsz',
     },
     {
       labelKey: 'DEV_TITLE',
       to: '/owner/hardware?tab=devices',
       roles: ['owner'],
-      words: 'urzadzenia, e papier, epapier, tabliczki, terminal, tablety zalogi, blokada urzadzen',
+      words: 'urządzenia, e-papier, epapier, tabliczki, terminal, tablety załogi, blokada urządzeń',
     },
     {
       labelKey: 'KIOSK_LIST_TITLE',
       to: '/owner/kiosks',
       roles: ['owner'],
       needs: ['selfService'],
-      words: 'kioski, tablety na scianie',
+      words: 'kioski, tablety na ścianie',
     },
     {
       labelKey: 'GI_TITLE',
       to: '/owner/guest-info',
       roles: ['owner'],
-      words: 'informacje dla goscia, informacje dla gosci, informacje dla kelnera',
+      words: 'informacje dla gościa, informacje dla gości, informacje dla kelnera',
     },
   ],
   app: [
@@ -517,7 +520,7 @@ const screens: Record<NavGroup, Screen[]> = {
       labelKey: 'SIGNALS_TITLE',
       to: '/signals',
       roles: ['owner', 'manager', 'supply', 'kitchen', 'bar', 'waiter'],
-      words: 'sygnaly dzwiekowe, sygnaly, dzwieki',
+      words: 'sygnały dźwiękowe, sygnały, dźwięki',
     },
     {
       labelKey: 'ACCOUNT_TITLE',
@@ -530,5 +533,8 @@ const screens: Record<NavGroup, Screen[]> = {
 
 /** Every screen, in the order that decides between equally good answers to a search. */
 export const navCatalogue: readonly NavEntry[] = navGroups.flatMap((group) =>
-  screens[group].map((screen) => ({ ...screen, group, words: screen.words.split(', ') })),
+  screens[group].map((screen) => {
+    const names = screen.words.split(', ')
+    return { ...screen, group, names, words: names.map(normalizeSearchText) }
+  }),
 )

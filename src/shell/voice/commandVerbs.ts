@@ -2,7 +2,7 @@ import { comparedPhrases, longestBeginning, phrasesIn, phrasesOf } from './phras
 
 /** The words with which people begin a request: "pokaż magazyn". */
 const navCommandVerbs = phrasesOf({
-  pl: 'otworz, pokaz, wlacz, przejdz do, wejdz w, daj, chce, zaladuj, uruchom, wyswietl, zobacz, sprawdz, znajdz, szukaj, gdzie jest, gdzie sa, ustaw, zmien, podaj, idz do, przelacz na, otworz mi, pokaz mi, daj mi, chce zobaczyc, przejdz na, idz na, wejdz do, wejdz na, przelacz, wyszukaj',
+  pl: 'otwórz, pokaż, włącz, przejdź do, wejdź w, daj, chcę, załaduj, uruchom, wyświetl, zobacz, sprawdź, znajdź, szukaj, gdzie jest, gdzie są, ustaw, zmień, podaj, idź do, przełącz na, otwórz mi, pokaż mi, daj mi, chcę zobaczyć, przejdź na, idź na, wejdź do, wejdź na, przełącz, wyszukaj',
   en: 'open, show, show me, go to, switch to, load, run, display, find, search, where is, check, set, change, i want, give me, take me to, let me see',
   tr: 'aç, göster, git, geç, gör, bul, ara, nerede, kontrol et, değiştir, ayarla, getir, görmek istiyorum, bana göster',
   uk: 'відкрий, покажи, перейди до, перейди на, перейди, зайди в, увімкни, знайди, пошук, де, де знаходиться, перевір, зміни, налаштуй, хочу, хочу побачити, дай, дай мені, покажи мені, відкрий мені',

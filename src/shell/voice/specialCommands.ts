@@ -29,7 +29,7 @@ const commands: {
     kind: 'help',
     caption: 'VOICE_NAV_CMD_HELP',
     phrases: {
-      pl: 'pomoc, pomocy, komendy, co moge powiedziec, jakie komendy, lista komend',
+      pl: 'pomoc, pomocy, komendy, co mogę powiedzieć, jakie komendy, lista komend',
       en: 'help, commands, what can i say',
       tr: 'yardım, komutlar, ne söyleyebilirim, komut listesi',
       uk: 'допомога, команди, що можна сказати, список команд',
@@ -40,7 +40,7 @@ const commands: {
     kind: 'back',
     caption: 'VOICE_NAV_CMD_BACK',
     phrases: {
-      pl: 'wroc, cofnij, wstecz, poprzednia strona',
+      pl: 'wróć, cofnij, wstecz, poprzednia strona',
       en: 'back, go back',
       tr: 'geri, geri dön, önceki sayfa',
       uk: 'назад, повернись, попередня сторінка',
@@ -51,7 +51,7 @@ const commands: {
     kind: 'home',
     caption: 'VOICE_NAV_CMD_HOME',
     phrases: {
-      pl: 'start, do domu, ekran glowny, strona glowna',
+      pl: 'start, do domu, ekran główny, strona główna',
       en: 'home, home screen',
       tr: 'ana sayfa, ana ekran, başlangıç',
       uk: 'головна, головний екран, додому',
@@ -62,7 +62,7 @@ const commands: {
     kind: 'save',
     caption: 'VOICE_NAV_CMD_SAVE',
     phrases: {
-      pl: 'zapisz, zatwierdz, gotowe, zapisz zmiany',
+      pl: 'zapisz, zatwierdź, gotowe, zapisz zmiany',
       en: 'save, confirm, done',
       tr: 'kaydet, onayla, tamam, değişiklikleri kaydet',
       uk: 'збережи, підтверди, готово, зберегти зміни',
@@ -73,7 +73,7 @@ const commands: {
     kind: 'close',
     caption: 'VOICE_NAV_CMD_CLOSE',
     phrases: {
-      pl: 'zamknij, anuluj, niewazne, zamknij okno',
+      pl: 'zamknij, anuluj, nieważne, zamknij okno',
       en: 'close, cancel, never mind',
       tr: 'kapat, iptal, vazgeç, pencereyi kapat',
       uk: 'закрий, скасуй, неважливо, закрий вікно',
@@ -84,7 +84,7 @@ const commands: {
     kind: 'yes',
     caption: 'VOICE_NAV_CMD_YES',
     phrases: {
-      pl: 'tak, potwierdzam, potwierdz',
+      pl: 'tak, potwierdzam, potwierdź',
       en: 'yes',
       tr: 'evet, onaylıyorum',
       uk: 'так, підтверджую',
@@ -95,7 +95,7 @@ const commands: {
     kind: 'no',
     caption: 'VOICE_NAV_CMD_NO',
     phrases: {
-      pl: 'nie, rezygnuje',
+      pl: 'nie, rezygnuję',
       en: 'no',
       tr: 'hayır, istemiyorum',
       uk: 'ні, не треба',
@@ -106,7 +106,7 @@ const commands: {
     kind: 'feedback',
     caption: 'FEEDBACK_TITLE',
     phrases: {
-      pl: 'zglos uwage, zgloszenie uwagi, uwaga do aplikacji, zglos problem, zglos blad',
+      pl: 'zgłoś uwagę, zgłoszenie uwagi, uwaga do aplikacji, zgłoś problem, zgłoś błąd',
       en: 'send feedback, feedback, report a problem',
       tr: 'geri bildirim, geri bildirim gönder, sorun bildir',
       uk: 'надіслати відгук, відгук, повідомити про проблему',
