@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { pageError } from '@/core/boot/pageError'
+import { catchPageErrors, pageError } from '@/core/boot/pageError'
 import { serverStatus } from '@/core/live/serverMonitor'
 import { useAuthStore } from '@/core/session/auth'
 import { renderScreen } from '../tests/screens/renderScreen'
@@ -20,6 +20,16 @@ test('after a page that could not be loaded, the menu is back', async () => {
   await expect.element(menu).not.toBeInTheDocument()
   await page.getByRole('button', { name: 'Wróć na stronę główną' }).click()
   await expect.element(menu).toBeVisible()
+})
+
+test('a page whose files can’t be fetched says so in words', async () => {
+  const { router } = await renderScreen(App, { as: 'waiter', path: '/writeoffs' })
+  catchPageErrors(router)
+  const broken = () => Promise.reject(new Error('Unable to preload CSS for /assets/gone.css'))
+  router.addRoute({ path: '/gone', component: broken })
+  await router.push('/gone').catch(() => undefined)
+  await expect.element(page.getByText('Nie udało się otworzyć tej strony.')).toBeVisible()
+  await expect.element(page.getByText('preload')).not.toBeInTheDocument()
 })
 
 test('a server that is down shows before anybody signs in, and however far the page is scrolled', async () => {
