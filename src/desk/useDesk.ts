@@ -5,7 +5,6 @@ import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { runsVenue } from '@/core/session/roles'
-import { sameSession } from '@/core/session/sessionReset'
 import { deskTabs, findTab, type DeskLayout, type DeskTab } from './layout'
 import { useTabCounts } from './useTabCounts'
 
@@ -29,7 +28,6 @@ export function useDesk() {
   )
 
   async function load() {
-    const current = sameSession()
     const role = preview.value
     loading.value = true
     let problem: unknown
@@ -39,7 +37,7 @@ export function useDesk() {
         return null
       },
     )
-    if (!current() || role !== preview.value) return
+    if (role !== preview.value) return
     failure.value = problem
     tabs.value = layout ? deskTabs(layout) : []
     const first = findTab(tabs.value, layout?.primary ?? layout?.tabs[0] ?? '') ?? tabs.value[0]
@@ -60,7 +58,7 @@ export function useDesk() {
     void (failure.value ? load() : count())
   }
 
-  watch([() => auth.userId, () => auth.activeVenueId, preview], load, { immediate: true })
+  watch(preview, load, { immediate: true })
   watch(() => route.query['tab'], followLink)
   onLive(['order.changed', 'session.changed', 'takeout.changed', 'buffet.refill'], count, {
     debounce: 300,

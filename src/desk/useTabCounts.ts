@@ -1,7 +1,6 @@
-import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
+import { shallowRef, watch, type Ref } from 'vue'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
-import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { DeliveryQueue } from '@/courier/records'
 import type { TakeoutOrder } from '@/takeout/records'
 import type { DeskTab } from './layout'
@@ -20,20 +19,14 @@ export function useTabCounts(tabs: Ref<DeskTab[]>, openKey: Ref<string>) {
 
   async function count() {
     const isNewest = beginCount()
-    const isSameSession = sameSession()
     await Promise.all(
       tabs.value.map(async (tab) => {
         const waiting = await countWaiting(tab).catch(() => null)
-        if (waiting !== null && isSameSession() && isNewest()) note(tab.key, waiting)
+        if (waiting !== null && isNewest()) note(tab.key, waiting)
       }),
     )
   }
 
-  const forget = onSessionReset(() => {
-    counts.value = {}
-    blinking.value = new Set()
-  })
-  onScopeDispose(forget)
   watch(openKey, (opened) => {
     blinking.value = new Set([...blinking.value].filter((key) => key !== opened))
   })

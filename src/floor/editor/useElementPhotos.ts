@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -13,13 +13,14 @@ export interface ElementPhoto {
 }
 
 /** The photos of the chosen camera. */
-export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor) {
+export function useElementPhotos(plan: FloorPlanEditor) {
+  const { complain } = plan
   const photos = shallowRef<readonly ElementPhoto[]>([])
   const uploading = ref(false)
   const { write } = createRepeatableWrite()
   /** The photo that is looked at. */
   const viewed = ref<number>()
-  const cameraId = computed(() => (element.value?.type === 'camera' ? element.value.id : undefined))
+  const cameraId = computed(() => (plan.element?.type === 'camera' ? plan.element.id : undefined))
   let loading: Promise<void> | undefined
 
   watch(
@@ -49,7 +50,7 @@ export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor
 
   async function add(files: readonly File[]) {
     const id = cameraId.value
-    if (!id || !isOwner.value || uploading.value) return
+    if (!id || !plan.isOwner || uploading.value) return
     uploading.value = true
     try {
       for (const file of files) {
@@ -74,7 +75,7 @@ export function useElementPhotos({ element, isOwner, complain }: FloorPlanEditor
     }
   }
 
-  return { photos, uploading, viewed, look, add, remove }
+  return reactive({ photos, uploading, viewed, look, add, remove })
 }
 
 export type ElementPhotos = ReturnType<typeof useElementPhotos>

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
@@ -88,13 +88,13 @@ export function useFloorPlan() {
     })
     if (id !== roomId.value) return
     loading.value = false
-    // Chosen once more, it is read once more.
+    // A room that couldn't be read is closed, so that choosing it again reads it again.
     if (!found) roomId.value = undefined
     tables.fill(found?.[0])
     elements.fill(found?.[1])
   })
 
-  /** One press, one record: it is chosen once it stands in the room. */
+  /** One press makes one table or element, which is chosen once it stands in the room. */
   async function create(kind: PlanSelection['kind'], fields: object) {
     const inRoom = roomId.value
     if (!inRoom || busy.value) return
@@ -158,7 +158,7 @@ export function useFloorPlan() {
     if (selection.value === chosen) selection.value = undefined
   }
 
-  return {
+  return reactive({
     isOwner,
     notify,
     complain,
@@ -180,7 +180,7 @@ export function useFloorPlan() {
     duplicateTable,
     addElement,
     remove,
-  }
+  })
 }
 
 function withSeating(table: Omit<FloorTable, 'seatingTypes'> & Partial<FloorTable>): FloorTable {

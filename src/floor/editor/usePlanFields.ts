@@ -67,13 +67,17 @@ export function usePlanFields(plan: FloorPlanEditor) {
 
   function isTaken({ id }: FloorTable, value: Typed): boolean {
     const label = plainLabel(String(value ?? ''))
-    return plan.tables.records.value.some(
+    return plan.tables.records.some(
       (other) => other.id !== id && label !== '' && plainLabel(other.label) === label,
     )
   }
 
   // Before anything else is shown there: what was typed belongs to what is still chosen.
-  watch(plan.selection, () => flushPendingEdits(true), { flush: 'sync' })
+  watch(
+    () => plan.selection,
+    () => flushPendingEdits(true),
+    { flush: 'sync' },
+  )
   onBeforeUnmount(() => flushPendingEdits(true))
 
   return { type, valueOf, flushPendingEdits }

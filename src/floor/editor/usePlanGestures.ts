@@ -18,7 +18,7 @@ type Pull = readonly [x: number, y: number]
 
 /** The owner's finger, pen or mouse on the plan: it drags what it pressed, or pulls at its side. */
 export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number>>) {
-  const { tables, elements, layout } = plan
+  const { tables, elements } = plan
   const snapping = ref(true)
   const gridStep = ref(20)
   let letGo: (() => void) | undefined
@@ -62,7 +62,7 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
     if (!records.find(start.id)) return
     records.show(start.id, fields)
     const names = Object.keys(fields) as (keyof Entry)[]
-    if (!lifted || layout.value.invalid.has(start.id)) {
+    if (!lifted || plan.layout.invalid.has(start.id)) {
       const back: Partial<Entry> = {}
       for (const name of names) back[name] = start[name]
       records.show(start.id, back)
@@ -73,9 +73,9 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
 
   function dragTable(down: PointerEvent, { id }: FloorTable) {
     plan.select('table', id)
-    const room = plan.room.value
+    const room = plan.room
     const start = tables.find(id)
-    if (!plan.isOwner.value || !room || !start) return
+    if (!plan.isOwner || !room || !start) return
     follow(
       down,
       (pull, event) => tables.show(id, movedTable(start, pull, room, snapFor(event))),
@@ -88,24 +88,24 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
 
   function dragElement(down: PointerEvent, { id }: FloorElement) {
     plan.select('element', id)
-    const room = plan.room.value
+    const room = plan.room
     const start = elements.find(id)
-    if (!plan.isOwner.value || !room || !start) return
+    if (!plan.isOwner || !room || !start) return
     follow(
       down,
       (pull, event) => elements.show(id, movedElement(start, pull, room, snapFor(event))),
       (lifted) => {
         const now = elements.find(id)
         if (!now) return
-        const walls = wallSegments(room, elements.records.value)
+        const walls = wallSegments(room, elements.records)
         settle(elements, start, droppedElement(now, room, walls), lifted)
       },
     )
   }
 
   function resize(down: PointerEvent, handle: ResizeHandle) {
-    const room = plan.room.value
-    const { table, element } = { table: plan.table.value, element: plan.element.value }
+    const room = plan.room
+    const { table, element } = plan
     if (!room) return
     const boxOf = ({ posX, posY, width, height }: FloorTable | FloorElement) => ({
       posX,

@@ -28,7 +28,7 @@ export function useOrderLookup() {
       const reply = await apiCall<OrderLookupRecord>(`/order-lookup/${sessionId}`)
       if (opened === lastOpened) record.value = reply
     } catch (error) {
-      // Whoever has closed it doesn't want to know.
+      // Nobody waits any more for an order that was closed or changed for another.
       if (opened !== lastOpened || !isOpen.value) return
       isOpen.value = false
       failing.refuse(error)

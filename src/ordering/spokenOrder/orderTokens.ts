@@ -2,11 +2,11 @@ import { foldText, withoutApostrophes, type VoiceWords } from './voiceWords'
 
 /** One word or number of a text. */
 export interface VoiceToken {
-  /** In lower case, as it was written. */
+  /** The word in lower case, as it was said. */
   raw: string
-  /** As it is compared. */
+  /** The word without accents, to be compared. */
   fold: string
-  /** What it counts, if it is a number. */
+  /** The word's number, if it is one. */
   num?: number
   /** A comma, a full stop or a line's end stands before it. */
   sep: boolean

@@ -33,7 +33,7 @@ interface UnknownWords {
 
 export type VoiceOrderRow = SpokenLine | SpokenChoice | UnknownWords
 
-/** What the words after a dish do to it; an "and" goes on with the same. */
+/** What the words after a dish do to the dish; after an "and", the next word does so too. */
 type Addition = 'option' | 'without' | 'note'
 
 /** Reads an order as guests say it: "dwie margherity bez cebuli i cola". */

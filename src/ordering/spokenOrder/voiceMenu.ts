@@ -13,9 +13,9 @@ export interface SpokenMenuItem {
 interface SpokenMenuOption {
   id: string
   name: string
-  /** The question that it answers. */
+  /** The question that the option answers. */
   group?: string
-  /** It leaves something out. */
+  /** The option leaves an ingredient out. */
   removes: boolean
 }
 
@@ -26,7 +26,7 @@ interface NameToken {
   /** Too small a word to tell the dish by. */
   weak: boolean
   size: boolean
-  /** It holds a figure: "Piwo 0%" is not just any beer. */
+  /** The word holds a figure: "Piwo 0%" is not just any beer. */
   figure: boolean
 }
 

@@ -4,7 +4,7 @@ export interface CouponPreview {
   benefit: 'percent' | 'amount' | 'free_item'
   /** Percent, or an amount in major units. */
   value: number
-  /** It takes off no more than this. */
+  /** The coupon takes off no more than this. */
   maxDiscount?: number
   /** "stamps": the reward for a full loyalty card. */
   sourceKind: 'stamps' | 'promotion'

@@ -11,7 +11,7 @@ export function useBookMoment() {
   const zone = computed(() => venueTimeZone(auth.venueTimezone))
   const day = ref('')
   const time = ref('')
-  /** The same as an ISO text; empty while it is no moment. */
+  /** Day and time as one ISO text; empty while either of them isn't one. */
   const moment = computed(
     () => venueDateTime(day.value, time.value, zone.value)?.toISOString() ?? '',
   )

@@ -1,37 +1,26 @@
-import { ref, shallowRef, type Ref } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { computed, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { FloorAvailabilityRoom } from '../records'
 
 /** Every room with the tables that are free at the moment. */
 export function useFloorAvailability(moment: Readonly<Ref<string>>) {
-  const rooms = shallowRef<readonly FloorAvailabilityRoom[]>([])
-  const loading = ref(false)
-  /** Why there are none to show. */
-  const loadFailure = shallowRef<unknown>()
-  let heldMoment = ''
-  const nextAnswer = dropLateAnswers()
-
-  async function loadFloorAvailability() {
+  const { answer, loading, failure, load } = useLiveAnswer(async () => {
     const at = moment.value
-    if (!at) return
-    const isNewest = nextAnswer()
-    loading.value = true
-    let failure: unknown
-    const reply = await apiCall<FloorAvailabilityRoom[]>('/reservations/floor-availability', {
-      query: { at },
-    }).catch((error: unknown) => {
-      failure = error
-      // A moment ago the same hour looked like this.
-      return at === heldMoment ? rooms.value : []
-    })
-    // Whoever taps on through the evening sees the hour they have come to.
-    if (at !== moment.value || !isNewest()) return
-    rooms.value = reply
-    if (!failure) heldMoment = at
-    loadFailure.value = failure
-    loading.value = false
-  }
+    const query = { at }
+    const path = '/reservations/floor-availability'
+    return { at, found: at ? await apiCall<FloorAvailabilityRoom[]>(path, { query }) : [] }
+  })
 
-  return { rooms, loading, loadFailure, loadFloorAvailability }
+  const isRead = computed(() => answer.value?.at === moment.value)
+
+  return {
+    isRead,
+    /** Until another hour is read, the rooms stay as they were. */
+    rooms: computed(() => ((loading.value || isRead.value) && answer.value?.found) || []),
+    loading,
+    /** Why there are none to show; empty while the page's bar says that nobody answers. */
+    loadFailure: failure,
+    loadFloorAvailability: load,
+  }
 }

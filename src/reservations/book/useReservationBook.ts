@@ -1,5 +1,3 @@
-import { computed } from 'vue'
-import { venueChannels } from '@/core/session/channels'
 import { useBookMoment } from './useBookMoment'
 import { useFloorAvailability } from './useFloorAvailability'
 import { useReservationDay } from './useReservationDay'
@@ -9,7 +7,6 @@ export function useReservationBook() {
   const moment = useBookMoment()
   return {
     ...moment,
-    currency: computed(() => venueChannels.value.currencySymbol || 'zł'),
     floor: useFloorAvailability(moment.moment),
     list: useReservationDay(moment.day),
   }

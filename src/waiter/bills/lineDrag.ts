@@ -5,7 +5,7 @@ import type { OrderLine } from '../records'
 
 interface Drag {
   line: OrderLine
-  /** Where its picture stands, in pixels of the page before it is zoomed. */
+  /** Where the dragged line's name stands, in pixels of the page before it is zoomed. */
   x: number
   y: number
   /** The bill under the finger. */
@@ -23,7 +23,7 @@ export function useLineDrag() {
   return { drag: readonly(drag), startDrag, hasJustDragged }
 }
 
-/** Follows the finger until it lets go, and tells on which bill it did. */
+/** Drags a line under the finger, and tells on which bill the finger let go. */
 function startDrag(
   down: PointerEvent,
   line: OrderLine,

@@ -15,7 +15,7 @@ export function linesOfBill<Line extends OrderLine>(lines: readonly Line[], bill
 /** One of the bills that a party's order is split into. */
 export interface SessionBill {
   billNo: number
-  /** In the guest's words, if it was given one. */
+  /** The guest's name, if a waiter has written one on the bill. */
   name: string
   lines: OrderLine[]
   total: number
@@ -46,7 +46,7 @@ function billOf(order: SessionOrder, billNo: number): SessionBill {
   }
 }
 
-/** What is printed stays as it is. */
+/** A line that stands on a printed receipt can't be discounted any more. */
 export function isOnReceipt(order: SessionOrder, { billNo }: OrderLine): boolean {
   return billNo && isSplit(order) ? order.issuedBills.includes(billNo) : order.receiptIssued
 }

@@ -4,7 +4,7 @@ export type AttentionKind = 'pay_failed' | 'held' | 'paper_receipt' | 'call' | '
 
 /** A table at which somebody waits for a waiter. */
 export interface AttentionEntry {
-  /** Stays the same while the guests wait for the same thing. */
+  /** The session with the reason: a table that calls and then wants to pay is two entries. */
   id: string
   kind: AttentionKind
   table: TableState

@@ -13,7 +13,7 @@ interface Choices {
   /** Of the party as a whole. */
   method?: PayMethod
   methodOf: (billNo: number) => PayMethod | undefined
-  /** The receipt says how it is paid. */
+  /** A printed receipt names the way of payment. */
   prints: boolean
 }
 

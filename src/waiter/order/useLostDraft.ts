@@ -44,7 +44,7 @@ export function useLostDraft(
     { flush: 'sync' },
   )
 
-  // On a shared tablet it is told to whoever chose it.
+  // On a shared tablet, only the waiter who chose the dishes reads that they weren't sent.
   const storageKey = `unsentOrder ${auth.userId}`
   const unsent = readUnsent(storageKey)
   sessionStorage.removeItem(storageKey)

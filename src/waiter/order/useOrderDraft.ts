@@ -38,7 +38,10 @@ export function useOrderDraft(session: OrderSession) {
 
   const board = shallowRef<MenuBoard>([])
   const draft = ref<DraftLine[]>([])
-  /** Dishes of the draft that went off sale meanwhile; as a text, it seldom is another one. */
+  /**
+   * The draft's dishes that went off sale meanwhile. As one text of their ids, it changes only when
+   * they do, and the menu is drawn anew only then.
+   */
   const orderedOffSale = computed(() => {
     const ordered = new Set(draft.value.map(({ menuItemId }) => menuItemId))
     const items = board.value.flatMap((category) => category.items)

@@ -17,7 +17,7 @@ interface FreeTable {
   roomName: string
 }
 
-/** What whoever shows the order says about it. */
+/** What the board or the bar says about the party whose order it opens. */
 export interface OrderHost {
   sessionId: string
   /** The table or stool, as people call it. */
@@ -108,7 +108,7 @@ export function useOrderSession(
     shownSession.value = sessionId
   }
 
-  /** The order for another opening: at once that of before, when it is the same party's. */
+  /** For the next opening. A party that is opened again shows its order of before at once. */
   function begin() {
     forget()
     error.value = ''
@@ -196,7 +196,7 @@ export function useOrderSession(
 
 export type OrderSession = ReturnType<typeof useOrderSession>
 
-/** Says that it is done, in passing. */
+/** Tells in passing that something is done. */
 export function tell(text: string) {
   confirmDone(text, 2000)
 }
