@@ -2,7 +2,7 @@ import { account, open, Refusal, type Endpoint } from '../server/endpoint.ts'
 import { newId, stateOf, World, type User, type Venue } from '../server/world.ts'
 import { openWorld } from '../server/worlds.ts'
 import { arrive } from '../staff/attendance.ts'
-import { startSession } from './sessions.ts'
+import { endAllSessions, startSession } from './sessions.ts'
 import { signInReply } from './signIn.ts'
 
 interface Ticket {
@@ -45,9 +45,21 @@ function copyPeople(from: World, school: World) {
   }
 }
 
+/** Whoever is signed out everywhere doesn't go on practising either. */
+export function endTraining(world: World, { id }: User) {
+  const school = schoolOf(world)
+  const pupil = school.users.find((one) => one.id === id)
+  if (!pupil) return
+  copyPeople(world, school)
+  endAllSessions(school, pupil)
+}
+
 export const trainingEndpoints: Endpoint[] = [
   account<{ venueId: string }>('POST', '/train/ticket', ({ world, origin, user, body }) => {
-    if (!user.memberships.some(({ venue }) => venue.id === body.venueId)) {
+    const isMember = user.memberships.some(
+      ({ venue, status }) => venue.id === body.venueId && status === 'active',
+    )
+    if (!isMember) {
       throw new Refusal(403, 'Not an active member of this venue')
     }
     const school = schoolOf(world)

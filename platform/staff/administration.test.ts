@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { MeReply } from '../../src/core/session/records.ts'
+import type { MeReply, SignInReply } from '../../src/core/session/records.ts'
 import type { WorkdaySheet } from '../../src/roster/attendance/records.ts'
 import type { ScheduleState } from '../../src/schedule/records.ts'
 import type { EmploymentCard, StaffMember } from '../../src/staff/records.ts'
@@ -10,6 +10,8 @@ import { worldAt } from '../server/worlds.ts'
 const today = '2027-03-24'
 beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T18:00:00Z`) }))
 afterEach(() => vi.useRealTimers())
+
+const demoId = (world: string) => worldAt(world).venues[0]?.id
 
 async function office() {
   const owner = openBrowser()
@@ -88,6 +90,23 @@ test('whoever is removed leaves their shifts to others, and their work on record
   const { people } = (await owner.call<ScheduleState>('GET /schedule')).data
   expect(people).toContainEqual(expect.objectContaining({ userId: id, inSchedule: false }))
   expect((await waiter.call('GET /auth/me')).status).toBe(401)
+})
+
+test('whoever is blocked doesn’t go on in the practice copy either', async () => {
+  const { owner, as, idOf } = await office()
+  const waiter = await as('waiter')
+  const practise = () =>
+    waiter.call<{ ticket: string }>('POST /train/ticket', { venueId: demoId(owner.world) })
+  const { ticket } = (await practise()).data
+  const school = openBrowser({ world: `${owner.world}-train` })
+  const { token } = (await school.call<SignInReply>('POST /train/enter', { ticket })).data
+  const headers = { Authorization: `Bearer ${token}` }
+  const look = async () => (await school.call('GET /sessions/floor', {}, headers)).status
+  expect(await look()).toBe(200)
+  await owner.call(`PATCH /venue/staff/${idOf('waiter')}/block`, { blocked: true })
+  expect(await look()).toBe(401)
+  await waiter.signIn('waiter')
+  expect((await practise()).status).toBe(403)
 })
 
 test.each(['removed', 'blocked'])(

@@ -4,13 +4,15 @@ import { scheduleSkills, type ScheduleSkill } from '../../src/schedule/records.t
 import type { StaffMember } from '../../src/staff/records.ts'
 import { inviteTo, invitationsOf } from '../account/invitations.ts'
 import { checkPassword, newPassword } from '../account/passwords.ts'
-import { endAllSessions } from '../account/sessions.ts'
+import { endAllSessions, type Session } from '../account/sessions.ts'
+import { endTraining } from '../account/training.ts'
+import { declineOffer } from '../schedule/answering.ts'
 import { plannedTimeOf } from '../schedule/plannedTime.ts'
 import { releaseShifts } from '../schedule/planning.ts'
 import { Refusal, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf, textOf } from '../server/inputs.ts'
 import { nextEdit } from '../server/staleEdit.ts'
-import type { User } from '../server/world.ts'
+import type { User, World } from '../server/world.ts'
 import { businessDay } from '../venue/clock.ts'
 import { owners } from '../venue/rights.ts'
 import { leave, runningWork } from './attendance.ts'
@@ -61,6 +63,12 @@ export function staffMember({ venue }: Pick<StaffCall, 'venue'>, person: CrewMem
     workFrom,
     workUntil,
   }
+}
+
+/** On every device, also where they practise. */
+function signOutEverywhere(world: World, user: User, except?: Session) {
+  endAllSessions(world, user, except)
+  endTraining(world, user)
 }
 
 /** Somebody who can't work here any more goes off duty, and hears no more of it. */
@@ -135,9 +143,18 @@ function changeBlock(call: StaffCall<{ blocked?: boolean }>) {
   const isBlocked = call.body.blocked === true
   person.membership.status = isBlocked ? 'blocked' : 'active'
   const ended = isBlocked ? endWork(call, person) : {}
-  if (isBlocked) endAllSessions(call.world, person.user)
+  if (isBlocked) signOutEverywhere(call.world, person.user)
   call.publish('schedule.changed', { by: call.user.id })
   return { ...staffMember(call, person), ...ended }
+}
+
+/** Whoever has asked them to take a shift needn't wait for an answer. */
+function answerForLeaver(leaver: StaffCall) {
+  const { venue, user } = leaver
+  for (const { id, status, asked, declined } of plannedTimeOf(venue).offers) {
+    const isWaiting = status === 'open' && asked.includes(user.id) && !declined.includes(user.id)
+    if (isWaiting) declineOffer(leaver, id)
+  }
 }
 
 /** Their hours stay on record under their name; what was planned for them goes to others. */
@@ -146,6 +163,7 @@ function remove(call: StaffCall) {
   const person = findMember(call)
   checkCanLose(call, person)
   const released = releaseShifts(call, person)
+  if (person.user) answerForLeaver({ ...call, user: person.user })
   const planned = plannedTimeOf(venue)
   const today = businessDay(venue)
   planned.marks = planned.marks.filter(({ userId, day }) => userId !== person.id || day < today)
@@ -154,7 +172,7 @@ function remove(call: StaffCall) {
     const { memberships } = person.user
     person.user.memberships = memberships.filter((one) => one !== person.membership)
     keepName(venue, person, today)
-    endAllSessions(world, person.user)
+    signOutEverywhere(world, person.user)
   } else {
     const invitations = invitationsOf(world)
     const gone = invitations.findIndex(({ membership }) => membership === person.membership)
@@ -174,7 +192,7 @@ function resetPassword(call: StaffCall<{ newPassword?: string; myPassword?: stri
   }
   checkPassword(user, body.myPassword)
   person.user.password = newPassword(body.newPassword)
-  endAllSessions(world, person.user)
+  signOutEverywhere(world, person.user)
 }
 
 function handOver(call: StaffCall) {
@@ -210,7 +228,7 @@ export const administrationEndpoints: Endpoint[] = [
   }),
 
   owners('POST', '/venue/staff/:id/logout-all', (call) =>
-    endAllSessions(call.world, findAccount(call).user, call.session),
+    signOutEverywhere(call.world, findAccount(call).user, call.session),
   ),
   owners('POST', '/venue/staff/:id/reset-password', resetPassword),
   owners('POST', '/venue/staff/:id/make-founder', handOver),

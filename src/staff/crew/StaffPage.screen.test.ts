@@ -96,6 +96,26 @@ test('a permission that is refused is taken back', async () => {
   await expect.poll(() => stored('waiter@demo.pl')).toMatchObject({ canOpenVenue: true })
 })
 
+test('terms are saved for the person on whose card they stand, also when another card comes late', async () => {
+  await openPage()
+  const kasia = (await stored('waiter@demo.pl'))?.userId
+  const late = { path: `/venue/staff/${kasia}/card`, method: 'GET', delay: 1500 }
+  await simulate('/fault', late)
+  await button(/^Kasia/).click()
+  await button('Anuluj').click()
+  await button(/^Piotr/).click()
+  const rate = page.getByRole('textbox', { name: 'Stawka' })
+  await rate.fill('47')
+  // Asked for later and as slow, so that the page has its answer by then.
+  await apiCall(late.path)
+  await expect.element(rate).toHaveValue('47')
+  await button('Zapisz').click()
+  await expect.poll(told).toBe('Zapisano')
+  const saves = await requestsTo('PUT /venue/staff')
+  const piotr = (await stored('kitchen@demo.pl'))?.userId
+  expect(saves.map(({ path }) => path)).toEqual([`/venue/staff/${piotr}/card`])
+})
+
 test('whoever is blocked stops work, and can come back', async () => {
   await openPage()
   await choose('waiter@demo.pl', 'Zablokuj')
