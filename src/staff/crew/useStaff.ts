@@ -1,25 +1,17 @@
-import { computed, reactive, shallowReactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { useActs } from '@/components/useActs'
-import { confirmDone } from '@/components/notices/notices'
 import { apiCall, apiCallNoData } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
-import { clockText } from '@/core/i18n/dates'
-import { fillPlaceholders } from '@/core/i18n/fillPlaceholders'
-import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import type { VenueRole } from '@/core/session/roles'
-import { functionWords } from '@/schedule/scheduleVocabulary'
-import type { StaffChange, StaffMember, StaffRemoval } from '../records'
+import type { StaffMember, StaffRemoval } from '../records'
 import { isViewer, rowId, type Viewer } from './staffRights'
-
-/** What is seen as done at once, and comes back if it is refused. */
-type Permission = 'canOpenVenue' | 'buysAnytime'
+import { pathOf, useStaffChanges } from './useStaffChanges'
 
 /** Everybody who belongs to the venue, and what an owner does about them. */
 export function useStaff() {
-  const labels = useLabels()
   const auth = useAuthStore()
   const { answer, loading, failure, failing, load, show } = useLiveAnswer(() =>
     apiCall<readonly StaffMember[]>('/venue/staff'),
@@ -27,14 +19,6 @@ export function useStaff() {
   const { write } = createRepeatableWrite()
   const { busy, act } = useActs(() => undefined, failing)
 
-  const hurried = shallowReactive(new Map<string, boolean>())
-  const people = computed(() =>
-    answer.value?.map((person) => ({
-      ...person,
-      canOpenVenue: hurried.get(`canOpenVenue ${rowId(person)}`) ?? person.canOpenVenue,
-      buysAnytime: hurried.get(`buysAnytime ${rowId(person)}`) ?? person.buysAnytime,
-    })),
-  )
   const viewer = computed<Viewer>(() => ({
     userId: auth.userId,
     role: auth.venueRole,
@@ -46,17 +30,6 @@ export function useStaff() {
     show((answer.value ?? []).map((one) => (rowId(one) === id ? { ...one, ...changed } : one)))
   }
 
-  function endedText(endedWorkAt?: string | null): string {
-    const time = clockText(endedWorkAt)
-    return time && fillPlaceholders(labels.STAFF_WORK_ENDED_AT, { t: time })
-  }
-
-  function tellSaved(endedWorkAt?: string | null) {
-    const ended = endedText(endedWorkAt)
-    if (ended) confirmDone(`${labels.SAVED}. ${ended}`, 7000)
-    else confirmDone(labels.SAVED, 4000)
-  }
-
   /** The server only says that it isn't allowed; the owner wants to know what to do instead. */
   function reasonOf(error: unknown, person: StaffMember): unknown {
     if (!(error instanceof ApiError) || error.statusCode !== 403) return error
@@ -65,70 +38,10 @@ export function useStaff() {
     return new Error('FORBIDDEN', { cause: error })
   }
 
-  /** One change of one person at a time; after a refusal the list says how things really stand. */
-  const change = (kind: string, person: StaffMember, work: () => Promise<unknown>) =>
-    act(`${kind} ${rowId(person)}`, async () => {
-      try {
-        await work()
-      } catch (error) {
-        await load()
-        throw reasonOf(error, person)
-      }
-    })
+  const { asSwitched, ...changes } = useStaffChanges({ act, write, put, load, reasonOf })
 
-  const pathOf = (person: StaffMember) => `/venue/staff/${rowId(person)}`
-  const patch = (person: StaffMember, word: string, body: object) =>
-    write<StaffChange>(`${pathOf(person)}/${word}`, { method: 'PATCH', body })
+  // What follows fails with what the server said, for the dialog that asked.
 
-  const changeRole = (person: StaffMember, role: VenueRole) =>
-    person.role === role
-      ? undefined
-      : change('role', person, async () => {
-          const { skills, ...row } = await patch(person, 'role', { role })
-          put(row, person)
-          if (!skills?.length) return confirmDone(labels.SAVED, 4000)
-          const names = skills.map((skill) => labels[functionWords[skill].label]).join(', ')
-          confirmDone(fillPlaceholders(labels.STAFF_ROLE_CHANGED_SKILLS, { s: names }), 9000)
-        })
-
-  const changeTraining = (person: StaffMember, trainingOnly: boolean, trainingRole?: VenueRole) =>
-    change('training', person, async () => {
-      const body = { trainingOnly, ...(trainingRole && { trainingRole }) }
-      const { endedWorkAt, ...row } = await patch(person, 'training', body)
-      put(row, person)
-      tellSaved(endedWorkAt)
-    })
-
-  const allow = (person: StaffMember, permission: Permission, isAllowed: boolean) =>
-    change(permission, person, async () => {
-      const id = `${permission} ${rowId(person)}`
-      hurried.set(id, isAllowed)
-      try {
-        await (permission === 'canOpenVenue'
-          ? patch(person, 'opener', { canOpen: isAllowed })
-          : patch(person, 'buys-anytime', { buysAnytime: isAllowed }))
-        put({ [permission]: isAllowed }, person)
-        confirmDone(labels.SAVED, 4000)
-      } finally {
-        hurried.delete(id)
-      }
-    })
-
-  const block = (person: StaffMember) =>
-    change('block', person, async () => {
-      const blocked = person.status !== 'blocked'
-      const { endedWorkAt, ...row } = await patch(person, 'block', { blocked })
-      put(row, person)
-      tellSaved(endedWorkAt)
-    })
-
-  const logOut = (person: StaffMember) =>
-    change('logout', person, async () => {
-      await apiCallNoData(`${pathOf(person)}/logout-all`, { method: 'POST' })
-      confirmDone(labels.STAFF_LOGOUT_ALL_DONE, 4000)
-    })
-
-  /** These fail with what the server said, for the dialog that asked. */
   async function invite(email: string, role: VenueRole): Promise<StaffMember> {
     const invited = await write<StaffMember>('/venue/staff', { body: { email, role } })
     show([invited, ...(answer.value ?? [])])
@@ -154,25 +67,21 @@ export function useStaff() {
   }
 
   async function handOver(person: StaffMember) {
-    await apiCallNoData(`${pathOf(person)}/make-founder`, { method: 'POST' })
+    // Done already, it would be refused: whoever asks again isn't the first owner any more.
+    await write(`${pathOf(person)}/make-founder`)
     await load()
   }
 
   return reactive({
-    people,
+    people: computed(() => answer.value?.map(asSwitched)),
     viewer,
     loading,
     failure,
     load,
     busy,
-    changeRole,
-    changeTraining,
-    allow,
-    block,
-    logOut,
+    ...changes,
     invite,
     remove,
-    endedText,
     setPassword,
     handOver,
   })

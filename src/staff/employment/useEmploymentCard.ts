@@ -7,10 +7,8 @@ import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
-import { useLabels, type LabelKey } from '@/core/i18n/labels'
-import { shortWeekday } from '@/core/i18n/weekdays'
+import { useLabels } from '@/core/i18n/labels'
 import type { SchedulePerson } from '@/schedule/records'
-import { exceptionChipText, functionWords } from '@/schedule/scheduleVocabulary'
 import type { EmploymentCard, EmploymentTerms } from '../records'
 import {
   agreedTerms,
@@ -18,19 +16,10 @@ import {
   employmentForm,
   employmentInput,
   type EmploymentForm,
-  type EmploymentPart,
 } from './employmentForm'
-import { skillList } from './knownSkills'
-import { termsSummary, wholeDay } from './termsTexts'
+import { partLabels, partText } from './partText'
 import { useInSchedule } from './useInSchedule'
 import { lacksHours } from './weeklyRules'
-
-const partLabels: Record<EmploymentPart, LabelKey> = {
-  skills: 'FUNC_TITLE',
-  weekly: 'EXC_TITLE',
-  terms: 'EMP_TERMS',
-  period: 'EMP_PERIOD',
-}
 
 /**
  * One person's card, from its load until it is saved. Made anew for each person: what was typed, and
@@ -57,7 +46,7 @@ export function useEmploymentCard(personId: string, person: () => SchedulePerson
     toForm: employmentForm,
     send,
     labelOf: (part) => labels[partLabels[part]],
-    formatOf: (part, value) => partText(part, { [part]: value } as unknown as EmploymentForm),
+    formatOf: (part, value) => partText(labels, part, value as EmploymentForm[typeof part]),
   })
   watch(card, (known) => {
     // A save without an answer is sent again as it was.
@@ -79,26 +68,6 @@ export function useEmploymentCard(personId: string, person: () => SchedulePerson
       const stale = staleEditOf<EmploymentCard>(error)
       if (stale) show(stale.current)
       throw error
-    }
-  }
-
-  function partText(part: EmploymentPart, { skills, weekly, terms, period }: EmploymentForm) {
-    const dayText = (day: string) => (day ? wholeDay(day) : '—')
-    switch (part) {
-      case 'skills':
-        return skillList(skills)
-          .map((skill) => labels[functionWords[skill].label])
-          .join(', ')
-      case 'weekly':
-        return (
-          weekly
-            .map((rule) => exceptionChipText(rule, labels, shortWeekday(rule.weekday)))
-            .join('\n') || labels.EXC_NONE
-        )
-      case 'terms':
-        return termsSummary(labels, terms)
-      case 'period':
-        return `${dayText(period.workFrom)} – ${dayText(period.workUntil)}`
     }
   }
 
