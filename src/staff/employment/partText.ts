@@ -1,9 +1,9 @@
 import type { LabelKey, Labels } from '@/core/i18n/labels'
+import { shortWeekday } from '@/core/i18n/weekdays'
 import { exceptionChipText, functionWords } from '@/schedule/scheduleVocabulary'
 import type { EmploymentForm, EmploymentPart } from './employmentForm'
 import { skillList } from './knownSkills'
 import { termsSummary, wholeDay } from './termsTexts'
-import { shortWeekday } from '@/core/i18n/weekdays'
 
 export const partLabels: Record<EmploymentPart, LabelKey> = {
   skills: 'FUNC_TITLE',
