@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -30,6 +30,11 @@ export function useCashClose() {
     // Guests may have paid since the page was opened.
     void load()
   }
+
+  // Given up after a try that nobody answered: it may be counted already.
+  watch(isCounting, (stillCounts) => {
+    if (!stillCounts && task.unanswered.value) void load()
+  })
 
   async function close() {
     const countedCash = counted.value

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isNoAnswer } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -43,8 +43,10 @@ export function useCorrections(receipts: Receipts) {
       if (!isNoAnswer(error)) void load(id).catch(() => undefined)
       throw error
     }
-    void receipts.load()
   }
+
+  // Also after a try that nobody answered: it may be booked.
+  watch(isOpen, (stillOpen) => stillOpen || receipts.load())
 
   function tellOf({ refundMethod }: ReceiptCorrection, isPaidOut: boolean) {
     if (refundMethod === 'none') receipts.tell(labels.CORRECTION_DONE)

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { resetVenueChannels } from '@/core/session/channels'
@@ -142,4 +142,23 @@ test('while guests still come, the day’s report waits; after closing it is pri
   await expect.poll(told).toContain('Raport dobowy wydrukowany')
   await expect.element(page.getByText('Od ostatniego raportu nic nie sprzedano.')).toBeVisible()
   await expect.element(button('Raport dobowy')).toBeDisabled()
+})
+
+test('guests are back after all: a second tap doesn’t print the shift’s report unasked', async () => {
+  await simulate('/hours', { status: 'closed' })
+  await open()
+  await button('Raport dobowy').click()
+  await simulate('/hours', { status: 'open' })
+  const question = page.getByRole('dialog', { name: 'Raport dobowy' })
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  await question.getByRole('button', { name: 'Drukuj' }).click()
+  const instead = question.getByRole('button', { name: 'Raport zmianowy' })
+  await expect.element(instead).toBeVisible()
+  await instead.click()
+  expect(await requestsTo('POST /fiscal/device/')).toHaveLength(0)
+  await expect.poll(() => question.getByText(/a dobowy po zamknięciu/).elements()).toHaveLength(1)
+  vi.setSystemTime(Date.now() + 500)
+  await instead.click()
+  vi.useRealTimers()
+  await expect.poll(told).toContain('Raport wydrukowany')
 })

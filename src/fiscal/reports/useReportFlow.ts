@@ -15,6 +15,9 @@ interface ReportHost {
   failed(text: string): void
 }
 
+/** A second tap on "print" isn't the answer to what came up in its place (ms). */
+const readingTime = 500
+
 const paths = { daily: 'daily-report', shift: 'reports/shift' } as const
 
 /**
@@ -30,6 +33,7 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
   const asks = ref(false)
   /** Why a report isn't printed: nothing sold, or guests still come. */
   const refusal = ref<'empty' | 'open'>()
+  let refusedAt = 0
   const busy = ref(false)
   /** Nobody knows whether this one was printed: asked for again, it isn't printed twice. */
   const unanswered = ref<FiscalReportKind>()
@@ -59,11 +63,16 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
     }
   }
 
+  function refuse(reason: 'empty' | 'open') {
+    refusal.value = reason
+    refusedAt = Date.now()
+  }
+
   async function printIfUseful() {
     if (unanswered.value !== kind.value) {
       const now = await refresh()
-      if (now?.open && kind.value === 'daily') return (refusal.value = 'open')
-      if (now?.sales === false) return (refusal.value = 'empty')
+      if (now?.open && kind.value === 'daily') return refuse('open')
+      if (now?.sales === false) return refuse('empty')
     }
     await print()
     void refresh()
@@ -78,9 +87,11 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
   }
 
   /** While guests still come, a shift report tells what there is so far. */
-  async function printShiftInstead() {
+  async function answerRefusal() {
+    if (Date.now() - refusedAt < readingTime) return
+    const printsShift = refusal.value === 'open' && canPrintShift(check.value)
     refusal.value = undefined
-    if (!canPrintShift(check.value)) return
+    if (!printsShift) return
     kind.value = 'shift'
     await confirm()
   }
@@ -101,7 +112,7 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
     shift: () => ask('shift'),
     refresh,
     confirm,
-    printShiftInstead,
+    answerRefusal,
   })
 }
 
