@@ -1,12 +1,10 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { latestAnswer, showTogether } from '@/core/api/latestAnswer'
-import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { hasCome } from '@/core/layout/hasCome'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useTask } from '@/core/api/useTask'
 import { useAuthStore } from '@/core/session/auth'
 import type { PrepDish, PrepPlan, PrepSemi, PrepStation, PrepTemplate } from './records'
-import { usePrepDay } from './today/usePrepDay'
+import { readPrepDay } from './today/readPrepDay'
 
 interface PlanWrite {
   method?: 'POST' | 'PATCH' | 'DELETE'
@@ -20,115 +18,85 @@ export function usePrep() {
   const ownStation = venueRole === 'kitchen' || venueRole === 'bar' ? venueRole : undefined
   const isHere = ({ station }: { station?: string }) => !ownStation || station === ownStation
 
-  const plan = latestAnswer<PrepPlan | undefined>(undefined, () =>
-    apiCall('/prep', { recurring: true }),
+  /** The plan with what the day says of it: its order leans on both. */
+  const work = useLiveAnswer(
+    async () => {
+      const [plan, day] = await Promise.all([
+        apiCall<PrepPlan>('/prep', { recurring: true }),
+        readPrepDay(() => work.answer.value?.day),
+      ])
+      return { plan, day }
+    },
+    {
+      follows: [
+        'prep.changed',
+        'buffet.changed',
+        'buffet.plan',
+        'buffet.plan.changed',
+        'buffet.shortfall',
+      ],
+      debounce: 100,
+    },
   )
-  const templates = latestAnswer<readonly PrepTemplate[]>([], () => apiCall('/prep/templates'))
-  const semis = latestAnswer<readonly PrepSemi[]>([], () => apiCall('/prep/semis'))
-  const dishes = latestAnswer<readonly PrepDish[]>([], () => apiCall('/prep/dishes'))
-  const stations = latestAnswer<readonly PrepStation[]>([], () => apiCall('/prep/stations'))
-  const { day, loadDay, heldDay } = usePrepDay()
+  const templates = useLiveAnswer(() => apiCall<PrepTemplate[]>('/prep/templates'), {
+    follows: ['prep.changed'],
+  })
+  /** Guests eat from the pots while somebody counts what is left. */
+  const goods = useLiveAnswer(
+    async () => {
+      const [dishes, semis] = await Promise.all([
+        apiCall<PrepDish[]>('/prep/dishes'),
+        apiCall<PrepSemi[]>('/prep/semis'),
+      ])
+      return { dishes, semis }
+    },
+    { follows: ['prep.changed', 'stock.changed'], debounce: 400 },
+  )
+  // Where somebody has a station, nobody asks which one makes something.
+  const { answer: stations } = useLiveAnswer(async () =>
+    ownStation ? [] : apiCall<PrepStation[]>('/prep/stations'),
+  )
 
-  const { failure, refuse, failToLoad, loaded } = useBoardFailure()
-  const loading = ref(false)
-  /** The first load has ended, however it went. */
-  const ready = ref(false)
-  const writes = ref(0)
-
-  const loadGoods = () => Promise.all([dishes.load(), semis.load()])
-
-  /** Whatever arrives is shown, even if something else doesn't. */
-  async function loadAll() {
-    const answers = await Promise.allSettled([
-      plan.load(),
-      templates.load(),
-      semis.load(),
-      dishes.load(),
-      loadDay(),
-    ])
-    return answers.find(({ status }) => status === 'rejected')
-  }
-
-  async function load() {
-    loading.value = true
-    failure.value = ''
-    const failed = await loadAll()
-    if (failed?.status === 'rejected') failToLoad(failed.reason)
-    loading.value = false
-    ready.value = true
-  }
-
-  /** In the background: what fails then is asked for again at the next change. */
-  async function reload() {
-    const asked = [plan, templates, semis, dishes].map(({ held }) => held())
-    await showTogether([...asked, heldDay()]).then(loaded, () => undefined)
-  }
-
-  onLive(['prep.changed', 'reconnected'], reload)
-  // Guests eat from the pots while somebody counts what is left.
-  onLive('stock.changed', () => loadGoods().catch(() => undefined), { debounce: 400 })
-
-  /** Whether it could be done; else the page says why not. */
-  async function attempt(work: () => Promise<unknown>): Promise<boolean> {
-    writes.value++
-    failure.value = ''
-    try {
-      await work()
-      return true
-    } catch (error) {
-      refuse(error)
-      return false
-    } finally {
-      writes.value--
-    }
-  }
+  const { running: busy, error, run: attempt } = useTask()
+  const answers = [work, templates, goods]
+  const failures = [error, ...answers.map(({ failure }) => failure)]
 
   /** Every change of the plan is answered with the whole of it. */
-  async function takePlan(answering: Promise<PrepPlan>) {
-    if (!(await plan.take(answering))) void plan.load().catch(() => undefined)
-    void loadDay()
-  }
+  const takePlan = (answering: Promise<PrepPlan>) =>
+    work.take(answering.then((plan) => ({ plan, day: work.answer.value?.day })))
 
   /** For a dialog, which says itself why it failed and keeps what was typed. */
   const writePlan = (path: string, { method = 'POST', body }: PlanWrite = {}) =>
     takePlan(apiCall<PrepPlan>(`/prep/${path}`, { method, body }))
 
-  const changePlan = (path: string, write?: PlanWrite) => attempt(() => writePlan(path, write))
-
-  const settled = hasCome(load())
-  // Without them nobody is asked which station makes something.
-  if (!ownStation) void stations.load().catch(() => undefined)
-
-  const tasks = computed(() => plan.state.value?.tasks.filter(isHere) ?? [])
+  const tasks = computed(() => work.answer.value?.plan.tasks.filter(isHere) ?? [])
 
   return reactive({
     ownStation,
-    plan: plan.state,
-    day,
-    templates: computed(() => templates.state.value.filter(isHere)),
-    semis: semis.state,
-    dishes: dishes.state,
-    stations: stations.state,
+    plan: computed(() => work.answer.value?.plan),
+    day: computed(() => work.answer.value?.day),
+    templates: computed(() => templates.answer.value?.filter(isHere) ?? []),
+    semis: computed(() => goods.answer.value?.semis ?? []),
+    dishes: computed(() => goods.answer.value?.dishes ?? []),
+    stations: computed(() => stations.value ?? []),
     /** Somebody has to say, or wants to know, which station makes what. */
-    hasStations: computed(() => !ownStation && stations.state.value.length > 1),
+    hasStations: computed(() => (stations.value?.length ?? 0) > 1),
     openTasks: computed(() => tasks.value.filter(({ status }) => status === 'todo')),
     doneTasks: computed(() => tasks.value.filter(({ status }) => status === 'done')),
-    failure,
-    loading,
-    ready,
-    /** Everything has come that can be had soon. */
-    settled,
+    failure: computed({
+      get: () => failures.find(({ value }) => value)?.value ?? '',
+      set: () => failures.forEach((failure) => (failure.value = '')),
+    }),
+    loading: computed(() => answers.some(({ loading }) => loading.value)),
+    /** The plan and what is left of earlier work are there. */
+    ready: computed(() => !!work.answer.value && !!goods.answer.value),
     /** The plan is being changed. */
-    busy: computed(() => writes.value > 0),
-    load,
-    loadPlan: plan.load,
-    loadDay,
-    loadTemplates: templates.load,
-    loadGoods,
+    busy,
+    load: () => Promise.all(answers.map(({ load }) => load())),
     attempt,
     takePlan,
     writePlan,
-    changePlan,
+    changePlan: (path: string, write?: PlanWrite) => attempt(() => writePlan(path, write)),
   })
 }
 

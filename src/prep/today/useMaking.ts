@@ -50,7 +50,7 @@ export function useMaking(prep: PrepState) {
     try {
       await write(`/buffet/items/${itemId ?? productionId}/prepared`, { body })
     } finally {
-      await prep.loadDay()
+      await prep.load()
       running.value = new Set([...running.value].filter((id) => id !== productionId))
     }
   }
