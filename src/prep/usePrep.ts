@@ -3,7 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { useAuthStore } from '@/core/session/auth'
-import type { PrepDish, PrepPlan, PrepSemi, PrepStation, PrepTemplate } from './records'
+import type { PrepDay, PrepDish, PrepPlan, PrepSemi, PrepStation, PrepTemplate } from './records'
 import { readPrepDay } from './today/readPrepDay'
 
 interface PlanWrite {
@@ -20,7 +20,7 @@ export function usePrep() {
 
   /** The plan with what the day says of it: its order leans on both. */
   const work = useLiveAnswer(
-    async () => {
+    async (): Promise<{ plan: PrepPlan; day?: PrepDay }> => {
       const [plan, day] = await Promise.all([
         apiCall<PrepPlan>('/prep', { recurring: true }),
         readPrepDay(() => work.answer.value?.day),

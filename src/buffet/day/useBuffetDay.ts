@@ -1,17 +1,28 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { useActs } from '@/components/useActs'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
-import { latestAnswer } from '@/core/api/latestAnswer'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useAuthStore } from '@/core/session/auth'
 import { addDays } from '@/core/time/days'
 import type { BuffetDay, BuffetDayPlan } from './records'
 import { dutiesOf } from './duties'
 import { defaultService, dayServiceNames } from './serviceOrder'
+
+/** Whatever changes a plan, its dishes or what is left of them; sales bring many events at once. */
+const live = {
+  follows: [
+    'buffet.changed',
+    'buffet.plan',
+    'buffet.plan.changed',
+    'buffet.plan.reminder',
+    'buffet.ready',
+    'buffet.refill',
+    'stock.changed',
+  ],
+  debounce: 150,
+} as const
 
 export type DayView = 'today' | 'tomorrow'
 
@@ -20,21 +31,26 @@ export function useBuffetDay() {
   const auth = useAuthStore()
   const duties = computed(() => dutiesOf(auth.venueRole))
   const failing = useBoardFailure()
-  const { failure, refuse, loaded } = failing
+  const { failure, refuse } = failing
   const { busy, act } = useActs(() => undefined, failing)
   const { write } = createRepeatableWrite()
 
-  const today = latestAnswer<BuffetDay | undefined>(undefined, () =>
-    apiCall('/buffet', { recurring: true }),
-  )
-  const next = latestAnswer<BuffetDay | undefined>(undefined, readNext)
-  const tomorrow = computed(() => today.state.value && addDays(today.state.value.businessDay, 1))
+  const today = useLiveAnswer(() => apiCall<BuffetDay>('/buffet', { recurring: true }), {
+    ...live,
+    failing,
+  })
+  const tomorrow = computed(() => today.answer.value && addDays(today.answer.value.businessDay, 1))
   const view = ref<DayView>('today')
-  const loading = ref(true)
+  /** Where tomorrow can't be shown, today is. */
+  const next = useLiveAnswer(async (day) => (day === 'tomorrow' ? readTomorrow() : undefined), {
+    ...live,
+    chosen: view,
+    failing,
+  })
   /** What came of the last thing done here. */
   const notice = ref('')
 
-  const shown = computed(() => (view.value === 'tomorrow' && next.state.value) || today.state.value)
+  const shown = computed(() => next.answer.value ?? today.answer.value)
   const services = computed(() => shown.value?.services ?? [])
   const selected = ref('')
   // Whoever looks at a service goes on looking at it, as long as there is one.
@@ -47,78 +63,15 @@ export function useBuffetDay() {
   // It says nothing of the day or the service that somebody turns to.
   watch([view, selected], () => (notice.value = ''))
 
-  async function readNext() {
+  async function readTomorrow() {
     const day = tomorrow.value
     const board = await apiCall<BuffetDay>(`/buffet?day=${day}`, { recurring: true })
     if (board.businessDay === day || board.day === day) return board
     throw new Error('BUFFET_TOMORROW_UNAVAILABLE')
   }
 
-  /** Where tomorrow can't be shown, today is. */
-  async function loadTomorrow() {
-    try {
-      await next.load()
-    } catch (error) {
-      if (view.value !== 'tomorrow') return
-      next.state.value = undefined
-      view.value = 'today'
-      refuse(error)
-    }
-  }
-
-  // Whatever happens while one is being read asks for the next.
-  const { save: reload } = oneSaveAtATime(async () => {
-    try {
-      await today.load()
-      loaded()
-    } catch (error) {
-      failing.failToLoad(error)
-    }
-    if (view.value === 'tomorrow') await loadTomorrow()
-  })
-
-  async function load() {
-    loading.value = true
-    failure.value = ''
-    await reload()
-    loading.value = false
-  }
-  void load()
-  onLive(
-    [
-      'buffet.changed',
-      'buffet.plan',
-      'buffet.ready',
-      'buffet.refill',
-      'stock.changed',
-      'reconnected',
-    ],
-    reload,
-  )
-
-  async function show(day: DayView) {
-    if (day === view.value) return
-    view.value = day
-    if (day === 'today') return
-    loading.value = true
-    await loadTomorrow()
-    loading.value = false
-  }
-
-  /** A change asked for again after a lost answer is answered as it was the first time. */
-  let mayBeOld = false
-
-  /** Takes the day that a change was answered with, unless a newer one is there already. */
-  async function take(answering: Promise<BuffetDay>) {
-    try {
-      const isNewest = await today.take(answering)
-      if (!isNewest || mayBeOld) void reload()
-      mayBeOld = false
-    } catch (error) {
-      mayBeOld ||= outcomeUnknown(error)
-      throw error
-    }
-  }
+  const load = () => Promise.all([today.load(), next.load()])
+  const { take } = today
 
   /** A change that is answered with the day. */
   const change = (path: string, wanted?: Parameters<typeof write>[1]) =>
@@ -137,7 +90,7 @@ export function useBuffetDay() {
   /** One whose answer says nothing of the day. */
   async function changeUnseen(path: string, wanted?: Parameters<typeof write>[1]) {
     await write(path, wanted)
-    await reload()
+    await load()
   }
 
   return reactive({
@@ -147,9 +100,9 @@ export function useBuffetDay() {
     notice,
     busy,
     act,
-    loading,
+    loading: computed(() => today.loading.value || next.loading.value),
     view,
-    today: today.state,
+    today: today.answer,
     tomorrow,
     /** Today's or tomorrow's. */
     shown,
@@ -161,9 +114,6 @@ export function useBuffetDay() {
     ),
     isToday: computed(() => view.value === 'today'),
     load,
-    reload,
-    loadTomorrow,
-    show,
     take,
     change,
     changeAndCount,

@@ -1,7 +1,6 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { latestAnswer } from '@/core/api/latestAnswer'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { ShoppingList } from '@/stock/shopping/records'
 import type { BuffetDayState } from './useBuffetDay'
 
@@ -10,14 +9,20 @@ export const longestWindow = 14
 
 /** What coming meals put on the shopping list, and for how many days ahead. */
 export function useBuffetShopping(board: BuffetDayState) {
-  const summary = latestAnswer('', readEarliest)
-  const setting = ref<number>()
+  const { answer: earliest, load } = useLiveAnswer(readEarliest, {
+    follows: ['shopping.changed'],
+    debounce: 500,
+  })
+  const { answer: setting, show } = useLiveAnswer(async () => {
+    if (board.duties.role !== 'owner') return undefined
+    return (await apiCall<{ buffetForecastDays?: number }>('/venue')).buffetForecastDays
+  })
   const window = computed(() => board.today?.forecastDays ?? setting.value)
   const typed = ref<number | null>()
-  const saving = ref(false)
 
   /** By when the first of it has to be bought. */
   async function readEarliest(): Promise<string> {
+    if (!board.duties.manages) return ''
     const { buy, radar } = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
     const [first = ''] = [...buy, ...radar]
       .filter(
@@ -28,52 +33,29 @@ export function useBuffetShopping(board: BuffetDayState) {
     return first
   }
 
-  async function load() {
-    if (!board.duties.manages) return
-    await summary.load().catch(() => (summary.state.value = ''))
-  }
-
-  async function loadWindow() {
-    if (board.duties.role !== 'owner') return
-    const venue = await apiCall<{ buffetForecastDays?: number }>('/venue').catch(() => undefined)
-    setting.value = venue?.buffetForecastDays ?? setting.value
-  }
-
-  watch(
-    () => board.duties.role,
-    () => Promise.all([load(), loadWindow()]),
-    { immediate: true },
-  )
-  onLive(['shopping.changed', 'reconnected'], load, { debounce: 500 })
-
   async function saveWindow() {
     const days = typed.value
-    if (days === undefined || saving.value) return
+    if (days === undefined) return
     const wanted = Math.min(longestWindow, Math.max(0, Math.round(days ?? usualWindow)))
     if (wanted !== window.value) {
-      saving.value = true
-      board.failure = ''
-      try {
+      await board.act('window', async () => {
         await apiCall('/venue', { method: 'PATCH', body: { buffetForecastDays: wanted } })
-        setting.value = wanted
-        await board.reload()
+        show(wanted)
+        await board.load()
         void load()
-      } catch (error) {
-        board.refuse(error)
-      }
-      saving.value = false
+      })
     }
     typed.value = undefined
   }
 
   return reactive({
-    earliest: summary.state,
+    earliest: computed(() => earliest.value ?? ''),
     /** So many days of typed covers are bought for; unknown where the server doesn't say. */
     window,
     shownWindow: computed(() => (typed.value === undefined ? window.value : typed.value)),
     typeWindow: (days: number | null) => (typed.value = days),
     saveWindow,
-    saving,
+    saving: computed(() => board.busy.has('window')),
     load,
   })
 }

@@ -58,7 +58,7 @@ export function useCovers(board: BuffetDayState, saved: () => unknown) {
       const body = isToday ? { forecast } : { forecast, day }
       await board.change(`/buffet/services/${id}/covers`, { method: 'PATCH', body })
       stored.set(key, forecast)
-      if (!board.isToday && day === board.tomorrow) await board.loadTomorrow()
+      if (!board.isToday && day === board.tomorrow) await board.load()
       if (forecast && needed.value === id) needed.value = ''
       saved()
     } catch (error) {
@@ -95,7 +95,7 @@ export function useCovers(board: BuffetDayState, saved: () => unknown) {
     showDay(view: DayView) {
       picked.clear()
       needed.value = ''
-      return board.show(view)
+      board.view = view
     },
     /** Where the number comes from that the plan is for. */
     originText(service: BuffetDayPlan): string {

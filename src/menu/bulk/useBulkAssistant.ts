@@ -2,7 +2,6 @@ import { reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
-import { sameSession } from '@/core/session/sessionReset'
 import type { BulkPrepProposal, BulkVatProposal } from './records'
 import type { MenuBulk } from './useMenuBulk'
 
@@ -38,17 +37,15 @@ export function useBulkAssistant(bulk: MenuBulk) {
 
   async function askBulkAssistant(about: 'vat' | 'prep') {
     if (asking.value) return
-    const isSame = sameSession()
     asking.value = true
     bulk.error.value = ''
     try {
       const path = `/menu/bulk/ai/${about}`
       const reply = await apiCall<BulkVatProposal | BulkPrepProposal>(path, { method: 'POST' })
-      if (!isSame()) return
       const count = 'prep' in reply ? takePrep(reply) : takeVat(reply)
       Object.assign(warning, { visible: true, count, note: reply.note })
     } catch (failure) {
-      if (isSame()) bulk.error.value = errorText(labels, failure)
+      bulk.error.value = errorText(labels, failure)
     } finally {
       asking.value = false
     }

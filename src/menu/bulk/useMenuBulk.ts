@@ -1,10 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, watch } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
-import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
 import type { MenuBulkData } from './records'
 import {
@@ -23,13 +23,17 @@ const address = '/menu/bulk?channels=1'
 /** One property of the whole menu at a time: answers for categories, exceptions for dishes. */
 export function useMenuBulk(onLoaded: () => void) {
   const labels = useLabels()
-  const data = shallowRef<MenuBulkData>()
+  const {
+    answer: data,
+    loading,
+    failure: loadError,
+    load,
+    show,
+  } = useLiveAnswer(() => apiCall<MenuBulkData>(address))
+  watch(data, () => onLoaded(), { once: true })
+  const { running: saving, error, run: attempt } = useTask()
   const groups = usePendingEdits<CategoryAnswer>()
   const dishes = usePendingEdits<DishAnswer>()
-  const loading = ref(true)
-  const loadError = ref('')
-  const error = ref('')
-  const saving = ref(false)
 
   const view = createBulkView()
   const categories = computed<ShownCategory[]>(() => {
@@ -37,33 +41,10 @@ export function useMenuBulk(onLoaded: () => void) {
     return stored.map((one) => view(one, groups.changes.value, dishes.changes.value, basicVat))
   })
 
-  async function load() {
-    const isSame = sameSession()
-    loading.value = true
-    try {
-      const reply = await apiCall<MenuBulkData>(address)
-      if (!isSame()) return
-      data.value = reply
-      loadError.value = ''
-      onLoaded()
-    } catch (failure) {
-      if (isSame()) loadError.value = errorText(labels, failure)
-    } finally {
-      if (isSame()) loading.value = false
-    }
-  }
-
   function giveUp() {
     groups.clear()
     dishes.clear()
   }
-  onEachSession(() => {
-    giveUp()
-    data.value = undefined
-    error.value = ''
-    saving.value = false
-    return load()
-  })
 
   /** The category's answer takes the place of what was said for its dishes one by one. */
   function answerCategory({ id, items }: ShownCategory, answer: CategoryAnswer) {
@@ -98,19 +79,16 @@ export function useMenuBulk(onLoaded: () => void) {
 
   /** Whether everything is stored. */
   async function save(): Promise<boolean> {
-    if (saving.value || !pending.value) return false
+    if (!pending.value) return false
     const isSame = sameSession()
-    saving.value = true
-    error.value = ''
-    try {
+    let isStored = false
+    await attempt(async () => {
       // Lists of channels are sent whole: they must hold what colleagues have changed meanwhile.
       const now = await apiCall<MenuBulkData>(address)
-      if (!isSame()) return false
+      if (!isSame()) return
       const body = bulkPatch(now, groups.changes.value, dishes.changes.value)
       const isEmpty = !body.groups.length && !body.items.length
-      const reply = isEmpty ? now : await apiCall<MenuBulkData>(address, { method: 'PATCH', body })
-      if (!isSame()) return false
-      data.value = reply
+      show(isEmpty ? now : await apiCall<MenuBulkData>(address, { method: 'PATCH', body }))
       giveUp()
       showNotice({
         text: labels.MBULK_SAVED,
@@ -118,13 +96,9 @@ export function useMenuBulk(onLoaded: () => void) {
         timeout: 4000,
         kind: 'menu-bulk',
       })
-      return true
-    } catch (failure) {
-      if (isSame()) error.value = errorText(labels, failure)
-      return false
-    } finally {
-      if (isSame()) saving.value = false
-    }
+      isStored = true
+    })
+    return isStored
   }
 
   /** A photo is stored by itself. */
@@ -138,7 +112,7 @@ export function useMenuBulk(onLoaded: () => void) {
       })
       return { ...category, items }
     })
-    data.value = { ...now, categories: withPhoto }
+    show({ ...now, categories: withPhoto })
   }
 
   return {

@@ -4,7 +4,6 @@ import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { onEachSession } from '@/core/session/onEachSession'
-import { sameSession } from '@/core/session/sessionReset'
 import type { ImportedMenu } from '../draft/records'
 import { useMenuPlace } from '../draft/useMenuPlace'
 import { useMenuPreviewStore } from '../draft/useMenuPreviewStore'
@@ -38,13 +37,12 @@ export function useMenuEditor(onLoaded: () => void) {
 
   /** Whether it was read; what is shown stays otherwise. */
   async function read(request: () => Promise<unknown>): Promise<boolean> {
-    const isSame = sameSession()
     try {
       await request()
-      if (isSame()) loadError.value = ''
-      return isSame()
+      loadError.value = ''
+      return true
     } catch (failure) {
-      if (isSame()) loadError.value = errorText(labels, failure)
+      loadError.value = errorText(labels, failure)
       return false
     }
   }
@@ -59,13 +57,11 @@ export function useMenuEditor(onLoaded: () => void) {
 
   /** The menu with everything that its dishes refer to. */
   async function reloadAll() {
-    const isSame = sameSession()
     const isFirst = !loaded.value
-    void packaging.load()
     loads.value++
     const isDone = await read(() => Promise.all([readMenu(), loadVenue()]))
     loads.value--
-    if (!isDone || !isSame()) return
+    if (!isDone) return
     hasVenue.value = true
     if (isFirst) onLoaded()
   }
@@ -75,13 +71,7 @@ export function useMenuEditor(onLoaded: () => void) {
     return reloadAll()
   }
 
-  onEachSession(() => {
-    clear()
-    packaging.clear()
-    hasVenue.value = false
-    error.value = loadError.value = ''
-    return reloadEverything()
-  })
+  onEachSession(reloadEverything)
   watch(place.isStored, (isStored) => {
     if (!isStored || !auth.isLoggedIn) return
     clear()
@@ -91,13 +81,12 @@ export function useMenuEditor(onLoaded: () => void) {
   onLive('menu.changed', () => loaded.value && reload())
 
   async function showFailure(action: Promise<unknown>): Promise<boolean> {
-    const isSame = sameSession()
     error.value = ''
     try {
       await action
       return true
     } catch (failure) {
-      if (isSame()) error.value = errorText(labels, failure)
+      error.value = errorText(labels, failure)
       return false
     }
   }

@@ -1,7 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { loadVenueChannels, venueChannels } from '@/core/session/channels'
-import { sameSession } from '@/core/session/sessionReset'
 import type { Station } from '@/station/records'
 import type { StockProduct } from '@/stock/records'
 import type { VenueSettings } from '@/venue/records'
@@ -16,14 +15,12 @@ export function useMenuVenue() {
   const venue = shallowRef<Partial<VenueSettings>>({})
 
   async function loadVenue() {
-    const isSame = sameSession()
     const [theStations, theVenue, theProducts] = await Promise.all([
       apiCall<Station[]>('/stations'),
       apiCall<VenueSettings>('/venue'),
       // Only goods sold from stock need them.
       apiCall<StockProduct[]>('/products').catch(() => []),
     ])
-    if (!isSame()) return
     stations.value = theStations
     venue.value = theVenue
     products.value = theProducts

@@ -6,7 +6,6 @@ import { apiCall } from '@/core/api/client'
 import { createOnce } from '@/core/api/createOnce'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
-import { sameSession } from '@/core/session/sessionReset'
 import type { MenuCategory, MenuItem, MenuItemInput } from './records'
 import type { CategoryInput, MenuPlace, QuickChange } from './menuPlace'
 import { menuOrder, moveInMenu, type MenuSpot } from './moveInMenu'
@@ -34,9 +33,9 @@ export function useSavedMenu() {
 
   async function load() {
     await order.settled()
-    const [isSame, isNewest] = [sameSession(), newAnswer()]
+    const isNewest = newAnswer()
     const menu = await apiCall<MenuCategory[]>('/menu', { recurring: true })
-    if (!isSame() || !isNewest()) return
+    if (!isNewest()) return
     stored.value = menu
     isRead.value = true
   }
@@ -84,10 +83,9 @@ export function useSavedMenu() {
     // A dish is off sale only once the platform says so; what was typed is shown at once.
     if (!('isAvailable' in change)) edits.change(id, change)
     const send = async () => {
-      const isSame = sameSession()
       try {
         const item = await saveItem(id, change)
-        if (isSame()) noteItem(id, { ...change, ...item })
+        noteItem(id, { ...change, ...item })
       } finally {
         edits.settle(sent)
       }

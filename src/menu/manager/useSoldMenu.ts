@@ -1,8 +1,7 @@
-import { ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { MenuItemAdjust } from '../editor/records'
 import type { MenuBoard, MenuBoardItem } from '../records'
 import { useQuickChanges } from './useQuickChanges'
@@ -10,34 +9,19 @@ import { useQuickChanges } from './useQuickChanges'
 type Correction = Partial<Pick<MenuBoardItem, 'isAvailable' | 'price'>>
 
 /** The whole menu as it is sold, with what managers correct in it during the day. */
-export function useSoldMenu({ failToLoad, refuse, loaded }: BoardFailure) {
-  const menu = shallowRef<MenuBoard>()
-  const loading = ref(false)
-  let corrections = 0
-
-  async function load(): Promise<void> {
-    loading.value = true
-    const before = corrections
-    try {
-      const reply = await apiCall<MenuBoard>('/menu/board', { query: { availability: 1 } })
-      // It may not know yet what somebody has corrected meanwhile.
-      if (before !== corrections) return await load()
-      menu.value = reply
-      loaded()
-    } catch (error) {
-      failToLoad(error)
-    } finally {
-      loading.value = false
-    }
-  }
+export function useSoldMenu(failing: BoardFailure) {
+  const {
+    answer: menu,
+    loading,
+    load,
+    show,
+  } = useLiveAnswer(() => apiCall<MenuBoard>('/menu/board', { query: { availability: 1 } }), {
+    failing,
+  })
 
   async function adjust(id: string, body: MenuItemAdjust & Correction) {
-    try {
-      await apiCall(`/menu/items/${id}/adjust`, { method: 'PATCH', body })
-      menu.value = corrected(menu.value, id, body)
-    } finally {
-      corrections++
-    }
+    await apiCall(`/menu/items/${id}/adjust`, { method: 'PATCH', body })
+    if (menu.value) show(corrected(menu.value, id, body))
   }
 
   async function correct(id: string, body: MenuItemAdjust & Correction) {
@@ -56,12 +40,9 @@ export function useSoldMenu({ failToLoad, refuse, loaded }: BoardFailure) {
     try {
       await switches.make(id, { isAvailable })
     } catch (error) {
-      refuse(error)
+      failing.refuse(error)
     }
   }
-
-  void load()
-  onLive('reconnected', load)
 
   return {
     menu,
@@ -75,8 +56,8 @@ export function useSoldMenu({ failToLoad, refuse, loaded }: BoardFailure) {
   }
 }
 
-function corrected(menu: MenuBoard | undefined, id: string, correction: Correction) {
-  return menu?.map((category) =>
+function corrected(menu: MenuBoard, id: string, correction: Correction) {
+  return menu.map((category) =>
     category.items.some((item) => item.id === id)
       ? {
           ...category,

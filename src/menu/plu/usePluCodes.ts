@@ -1,10 +1,9 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
-import { useBoardFailure } from '@/core/api/useBoardFailure'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { onSessionReset } from '@/core/session/sessionReset'
 import type { FiscalCodeCategory, FiscalCodeItem } from './records'
 
@@ -13,13 +12,17 @@ const tickFor = 1200
 
 /** The number of each dish on the venue's own till. Each is saved as soon as its field is left. */
 export function usePluCodes() {
-  const { failure, refuse, failToLoad, loaded } = useBoardFailure()
-  const categories = shallowRef<FiscalCodeCategory[]>()
-  const loading = ref(false)
+  const {
+    answer: categories,
+    loading,
+    failure,
+    failing,
+    load,
+    show,
+  } = useLiveAnswer(() => apiCall<FiscalCodeCategory[]>('/menu/fiscal-codes'))
   const typed = usePendingEdits<{ fiscalCode: string | null }>()
   /** The dish whose code was saved last. */
   const ticked = ref('')
-  let writes = 0
 
   const codeOf = (item: FiscalCodeItem) => typed.withEdits(item).fiscalCode ?? ''
   const missing = computed(() => {
@@ -27,32 +30,15 @@ export function usePluCodes() {
     return items.filter((item) => !codeOf(item).trim()).length
   })
 
-  async function load(): Promise<void> {
-    loading.value = true
-    const before = writes
-    try {
-      const reply = await apiCall<FiscalCodeCategory[]>('/menu/fiscal-codes')
-      // It may not know yet what has been saved meanwhile.
-      if (before !== writes) return await load()
-      categories.value = reply
-      loaded()
-    } catch (error) {
-      failToLoad(error)
-    } finally {
-      loading.value = false
-    }
-  }
-
   function storedCode(id: string): string {
     const items = (categories.value ?? []).flatMap((category) => category.items)
     return items.find((item) => item.id === id)?.fiscalCode?.trim() ?? ''
   }
 
   function store(id: string, fiscalCode: string) {
-    categories.value = categories.value?.map((category) => ({
-      ...category,
-      items: category.items.map((item) => (item.id === id ? { ...item, fiscalCode } : item)),
-    }))
+    const stored = (item: FiscalCodeItem) => (item.id === id ? { ...item, fiscalCode } : item)
+    const now = categories.value ?? []
+    show(now.map((category) => ({ ...category, items: category.items.map(stored) })))
   }
 
   function tick(id: string) {
@@ -72,11 +58,10 @@ export function usePluCodes() {
       store(id, fiscalCode)
       tick(id)
     } catch (error) {
-      refuse(error)
+      failing.refuse(error)
       // Nobody knows which code the dish has now.
       if (outcomeUnknown(error)) void load()
     } finally {
-      writes++
       // The field shows the stored code again, unless somebody is typing another one already.
       if (typed.changes.value.get(id)?.fiscalCode === text) typed.drop(id)
     }
@@ -90,8 +75,6 @@ export function usePluCodes() {
     return save()
   }
 
-  void load()
-  onLive('reconnected', load)
   // Nobody saves what the person before them typed.
   onScopeDispose(onSessionReset(typed.clear))
 

@@ -1,8 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useTask } from '@/core/api/useTask'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
@@ -23,33 +25,19 @@ const address = '/ingredients/bulk'
 /** Allergens and missing stock of all ingredients, answered here and saved together. */
 export function useIngredientBulk(onLoaded: () => void) {
   const labels = useLabels()
-  const board = shallowRef<IngredientBulkBoard>()
+  const {
+    answer: board,
+    loading,
+    failure: loadError,
+    load,
+    show,
+  } = useLiveAnswer(() => apiCall<IngredientBulkBoard>(address))
+  watch(board, () => onLoaded(), { once: true })
+  const { running: saving, error, run: attempt } = useTask()
   const answers = usePendingEdits<{ marked: Marked }>()
   const decisions = usePendingEdits<{ decision: StockDecision }>()
-  const loading = ref(true)
-  const loadError = ref('')
-  const error = ref('')
   /** Why some ingredients are still without stock. */
   const skipped = ref('')
-  const saving = ref(false)
-
-  async function load() {
-    const isSame = sameSession()
-    loading.value = true
-    loadError.value = ''
-    try {
-      const reply = await apiCall<IngredientBulkBoard>(address)
-      if (!isSame()) return
-      board.value = reply
-      onLoaded()
-    } catch (failure) {
-      if (isSame()) loadError.value = errorText(labels, failure)
-    } finally {
-      if (isSame()) loading.value = false
-    }
-  }
-
-  void load()
 
   function giveUp() {
     answers.clear()
@@ -95,8 +83,7 @@ export function useIngredientBulk(onLoaded: () => void) {
           body: { items },
         })
       : { board: now }
-    if (!isSame()) return
-    board.value = reply.board
+    show(reply.board)
     for (const [id, { marked }] of sent) {
       const newer = answers.changes.value.get(id)?.marked
       if (newer === marked) answers.drop(id)
@@ -107,15 +94,14 @@ export function useIngredientBulk(onLoaded: () => void) {
   // It makes cards, and none of them twice.
   const { write } = createRepeatableWrite()
 
-  async function saveStock(before: IngredientBulkBoard, isSame: () => boolean) {
+  async function saveStock(before: IngredientBulkBoard) {
     const sent = decisions.changes.value
     const items = settled.value
     const reply = await write<StockAnswerReply>(`${address}/stock`, { body: { items } })
-    if (!isSame()) return 0
     const left = new Map(reply.skipped.map((one) => [one.ingredientId, one.reason]))
     const done = items.filter(({ ingredientId }) => !left.has(ingredientId))
     decisions.settle(new Map(done.map(({ ingredientId: id }) => [id, sent.get(id) ?? {}])))
-    board.value = reply.board
+    show(reply.board)
     const nameOf = (id: string) => before.stock.find((one) => one.id === id)?.name ?? '?'
     const reasons = [...left].map(([id, code]) => `${nameOf(id)} — ${errorText(labels, code)}`)
     if (reasons.length) skipped.value = `${labels.IBULK_SKIPPED} ${reasons.join('; ')}`
@@ -127,29 +113,20 @@ export function useIngredientBulk(onLoaded: () => void) {
     const before = board.value
     if (saving.value || !pending.value || !before) return false
     const isSame = sameSession()
-    saving.value = true
-    error.value = ''
     skipped.value = ''
     const said: string[] = []
-    try {
+    const isSent = await attempt(async () => {
       if (answers.count.value) {
         await saveAllergens(isSame)
         said.push(labels.MBULK_SAVED)
       }
       if (isSame() && settled.value.length) {
-        const n = await saveStock(before, isSame)
+        const n = await saveStock(before)
         if (n) said.push(formatPlural(labels.IBULK_STOCK_DONE_CNT, { n }))
       }
-      return isSame()
-    } catch (failure) {
-      if (isSame()) error.value = errorText(labels, failure)
-      return false
-    } finally {
-      if (isSame()) {
-        saving.value = false
-        showNotice({ text: said.join(' '), color: 'success', kind: 'ingredient-bulk' })
-      }
-    }
+    })
+    showNotice({ text: said.join(' '), color: 'success', kind: 'ingredient-bulk' })
+    return isSent
   }
 
   return {

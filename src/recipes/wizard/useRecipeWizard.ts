@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import { useAssistant } from '@/components/assistant/useAssistant'
 import { apiCall } from '@/core/api/client'
 import type { Ingredient, RecipeBook } from '../records'
@@ -87,7 +87,7 @@ export function useRecipeWizard(
     saving.saved.value = undefined
   }
 
-  return {
+  return reactive({
     step,
     error,
     isRunning,
@@ -116,7 +116,7 @@ export function useRecipeWizard(
       run(`retrying ${group.categoryId}`, () => dishes.retry(group)),
     saveDishes,
     startAgain,
-  }
+  })
 }
 
 export type RecipeWizard = ReturnType<typeof useRecipeWizard>

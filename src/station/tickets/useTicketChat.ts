@@ -2,8 +2,8 @@ import { ref, shallowRef } from 'vue'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
-import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
@@ -29,8 +29,7 @@ export function useTicketChat(
   /** The dish last talked about. */
   const chatTicket = shallowRef<ChatDish>()
   const messages = shallowRef<ItemChatMessage[]>([])
-  const sending = ref(false)
-  const chatError = ref('')
+  const { running: sending, error: chatError, run: attempt } = useTask()
   const askInOrder = dropLateAnswers()
   const { write } = createRepeatableWrite()
   let lastHeard: string | undefined
@@ -72,17 +71,9 @@ export function useTicketChat(
   async function sendTicketChat(typed: string): Promise<boolean> {
     const ticket = chatTicket.value
     const text = typed.trim()
-    if (!text || !ticket || sending.value) return false
-    sending.value = true
-    chatError.value = ''
-    try {
-      await write(`/station/items/${ticket.id}/chat`, { body: { text } })
-    } catch (error) {
-      chatError.value = errorText(labels, error)
-      return false
-    } finally {
-      sending.value = false
-    }
+    if (!text || !ticket) return false
+    const path = `/station/items/${ticket.id}/chat`
+    if (!(await attempt(() => write(path, { body: { text } })))) return false
     await loadTicketChat()
     return true
   }

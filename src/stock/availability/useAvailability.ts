@@ -3,7 +3,6 @@ import { apiCall } from '@/core/api/client'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels, venueChannels } from '@/core/session/channels'
-import { onEachSession } from '@/core/session/onEachSession'
 import { isLowPortions } from '@/menu/portionSeverity'
 import type { MenuAvailability } from './records'
 import { byScarcity, shownPortions } from './shownPortions'
@@ -24,7 +23,7 @@ export function useAvailability() {
     return venueRole === 'kitchen' || venueRole === 'bar' ? venueRole : null
   })
   const tracksStock = computed(() => venueChannels.value.stockTrackingEnabled)
-  onEachSession(loadVenueChannels)
+  void loadVenueChannels()
 
   const {
     answer: dishes,

@@ -1,9 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
 import { answeredCard, isFieldEmpty } from './bulkTabs'
 import type {
@@ -21,9 +22,13 @@ type GroupAnswer = StockGroupAnswer & { onlyEmpty: boolean }
 export function useStockBulk() {
   const labels = useLabels()
   const failing = useBoardFailure()
-  const { failure, refuse, failToLoad } = failing
-  const board = shallowRef<StockBulkBoard>()
-  const loading = ref(true)
+  const { failure, refuse } = failing
+  const {
+    answer: board,
+    loading,
+    load,
+    show,
+  } = useLiveAnswer(() => apiCall<StockBulkBoard>('/products/bulk'), { failing })
   const saving = ref(false)
 
   const groups = usePendingEdits<GroupAnswer>()
@@ -44,17 +49,6 @@ export function useStockBulk() {
   const supplierOf = ({ slug, supplierId }: StockBulkGroup) => {
     const answer = groups.changes.value.get(slug)?.supplierId
     return answer === undefined ? supplierId : answer
-  }
-
-  async function load() {
-    loading.value = true
-    failure.value = ''
-    try {
-      board.value = await apiCall<StockBulkBoard>('/products/bulk')
-    } catch (error) {
-      failToLoad(error)
-    }
-    loading.value = false
   }
 
   function answerGroup({ slug, items: own }: StockBulkGroup, answer: StockGroupAnswer) {
@@ -107,7 +101,7 @@ export function useStockBulk() {
       items: [...sent.cards].map(([productId, answer]) => ({ productId, ...answer })),
     }
     try {
-      board.value = await apiCall<StockBulkBoard>('/products/bulk', { method: 'PATCH', body })
+      show(await apiCall<StockBulkBoard>('/products/bulk', { method: 'PATCH', body }))
       // What the assistant has proposed meanwhile still waits.
       groups.settle(sent.groups)
       cards.settle(sent.cards)
@@ -135,7 +129,7 @@ export function useStockBulk() {
       for (const id of productIds) cards.drop(id)
       marked.value = new Set()
       kept.value = reply.kept.map(({ name }) => name)
-      board.value = reply.board
+      show(reply.board)
       confirmDone(`${labels.SBULK_HIDE_DONE}: ${reply.hidden}`, 5000)
     } catch (error) {
       refuse(error)

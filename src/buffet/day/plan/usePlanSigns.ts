@@ -34,12 +34,10 @@ export function usePlanSigns(board: BuffetDayState) {
 
   onLive<ReminderCall | null>('buffet.plan.reminder', (call) => {
     reminders.value = latest(reminders.value, calledReminder(call ?? {}))
-    void board.reload()
   })
   onLive<ReplanCall | null>('buffet.plan.changed', (call) => {
     const note = calledNote(call)
     if (note) notes.value = latest(notes.value, note)
-    void board.reload()
   })
 
   return reactive({

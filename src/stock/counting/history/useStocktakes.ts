@@ -1,32 +1,22 @@
-import { onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { shallowReactive } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
-import { onSessionReset } from '@/core/session/sessionReset'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { Stocktake, StocktakeLine } from '../records'
 
 /** The counts that wait for somebody's decision, and those that were decided. */
-export function useStocktakes({ failToLoad }: BoardFailure) {
-  const stocktakes = shallowRef<readonly Stocktake[]>()
-  const loading = ref(false)
+export function useStocktakes(failing: BoardFailure) {
+  const {
+    answer: stocktakes,
+    loading,
+    load,
+    show,
+  } = useLiveAnswer(() => apiCall<readonly Stocktake[]>('/stocktake'), { failing })
   /** Line by line, as far as somebody has looked. */
   const protocols = shallowReactive(new Map<string, readonly StocktakeLine[]>())
-  const beginLoad = dropLateAnswers()
   const { write } = createRepeatableWrite()
-
-  async function load() {
-    const isNewest = beginLoad()
-    loading.value = true
-    try {
-      const reply = await apiCall<Stocktake[]>('/stocktake')
-      if (isNewest()) stocktakes.value = reply
-    } catch (error) {
-      failToLoad(error)
-    }
-    loading.value = false
-  }
 
   async function loadProtocol(id: string) {
     if (protocols.has(id)) return
@@ -37,10 +27,7 @@ export function useStocktakes({ failToLoad }: BoardFailure) {
 
   /** Somebody else has decided: what they made of it is shown, and nobody is asked again. */
   async function catchUp(id: string) {
-    const isNewest = beginLoad()
-    const reply = await apiCall<Stocktake[]>('/stocktake').catch(() => null)
-    if (!reply || !isNewest()) return
-    stocktakes.value = reply
+    await load()
     protocols.delete(id)
     await loadProtocol(id)
   }
@@ -52,17 +39,10 @@ export function useStocktakes({ failToLoad }: BoardFailure) {
       throw error
     })
     protocols.set(id, items)
-    stocktakes.value = stocktakes.value?.map((one) =>
-      one.id === id ? { ...one, ...reply, canDecide: false } : one,
-    )
+    const decided = (one: Stocktake) =>
+      one.id === id ? { ...one, ...reply, canDecide: false } : one
+    if (stocktakes.value) show(stocktakes.value.map(decided))
   }
-
-  // Who may decide, and who sees the books, differs from person to person.
-  const forget = onSessionReset(() => {
-    stocktakes.value = undefined
-    protocols.clear()
-  })
-  onScopeDispose(forget)
 
   return { stocktakes, loading, protocols, load, loadProtocol, decide }
 }

@@ -176,7 +176,6 @@ test('what is amended keeps its day, however long ago it was', async () => {
   })
   const Desk = defineComponent(() => {
     const goods = useIntakeGoods()
-    void goods.load()
     return () => h(IntakeForm, { kind: 'internal', goods, amended })
   })
   await renderScreen(Desk)

@@ -1,7 +1,6 @@
-import { shallowRef } from 'vue'
+import { computed } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { latestAnswer } from '@/core/api/latestAnswer'
-import { onLive } from '@/core/live/onLive'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { Ingredient } from '@/recipes/records'
 import { useFarmers } from '../../../farmers/useFarmers'
 import type { ProductMeta, StockProduct } from '../../../records'
@@ -15,42 +14,31 @@ const usualUnits: readonly PackageUnit[] = ['szt', 'opak', 'kg', 'g', 'l', 'ml']
  * was while it can't be read.
  */
 export function useIntakeGoods() {
-  const cards = latestAnswer<readonly StockProduct[]>([], () =>
-    apiCall('/products', { silentBackground: true, recurring: true }),
+  const stock = useLiveAnswer(
+    () =>
+      apiCall<readonly StockProduct[]>('/products', { silentBackground: true, recurring: true }),
+    { follows: ['stock.changed', 'menu.changed'], debounce: 700 },
   )
-  const ingredients = latestAnswer<readonly Ingredient[]>([], () =>
-    apiCall('/ingredients', { recurring: true }),
+  const ingredients = useLiveAnswer(() =>
+    apiCall<readonly Ingredient[]>('/ingredients', { recurring: true }),
   )
-  const farmers = useFarmers()
-  /** In which cards keep their stock. */
-  const stockUnits = shallowRef(usualUnits)
+  const meta = useLiveAnswer(() => apiCall<ProductMeta>('/products/meta'))
+  const farmers = useLiveAnswer(useFarmers().load)
 
-  async function loadUnits() {
-    const { units } = await apiCall<ProductMeta>('/products/meta')
-    if (units.length) stockUnits.value = units
-  }
-
-  const load = () =>
-    Promise.allSettled([cards.load(), ingredients.load(), farmers.load(), loadUnits()])
-
-  /** A card that was just made or changed doesn't wait for the next list. */
-  function putCard(card: StockProduct) {
-    const others = cards.state.value.filter(({ id }) => id !== card.id)
-    cards.state.value = [...others, card]
-  }
-
-  onLive(
-    ['stock.changed', 'menu.changed', 'reconnected'],
-    () => cards.load().catch(() => undefined),
-    { debounce: 700 },
-  )
+  const cards = computed(() => stock.answer.value ?? [])
 
   return {
-    cards: cards.state,
-    ingredients: ingredients.state,
-    stockUnits,
-    load,
-    putCard,
+    cards,
+    ingredients: computed(() => ingredients.answer.value ?? []),
+    /** In which cards keep their stock. */
+    stockUnits: computed(() => {
+      const { units = [] } = meta.answer.value ?? {}
+      return units.length ? units : usualUnits
+    }),
+    load: () => Promise.all([stock, ingredients, meta, farmers].map(({ load }) => load())),
+    /** A card that was just made or changed doesn't wait for the next list. */
+    putCard: (card: StockProduct) =>
+      stock.show([...cards.value.filter(({ id }) => id !== card.id), card]),
   }
 }
 

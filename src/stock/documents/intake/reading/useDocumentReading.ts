@@ -1,7 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall, apiPostRaw } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
-import { useLabels } from '@/core/i18n/labels'
+import { useTask } from '@/core/api/useTask'
 import { compressPhoto } from '@/media/compressPhoto'
 import type { ReadLine, ReceiptReading } from '../../records'
 import { lineFromReading } from '../lines/intakeLine'
@@ -18,26 +17,11 @@ export function filesForm(files: readonly File[]): FormData {
 
 /** Fills the form in from what was said, from photos, or begins it by hand. */
 export function useDocumentReading(form: IntakeForm, goods: IntakeGoods, today: VenueToday) {
-  const labels = useLabels()
-  const busy = ref(false)
-  const error = ref('')
+  /** One reading at a time: each fills in the whole form. */
+  const { running: busy, error, run: read } = useTask()
   /** The lines are proposals, to be looked through. */
   const isProposed = ref(false)
   const files = shallowRef<readonly File[]>([])
-
-  /** One reading at a time: each fills in the whole form. */
-  async function read(reading: () => Promise<void>) {
-    if (busy.value) return
-    busy.value = true
-    error.value = ''
-    try {
-      await reading()
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      busy.value = false
-    }
-  }
 
   function propose(lines: readonly ReadLine[]) {
     form.setLines(lines.map((line) => lineFromReading(line, goods.cards.value)))
