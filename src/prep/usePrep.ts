@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { joinFailures } from '@/core/api/joinFailures'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { useAuthStore } from '@/core/session/auth'
@@ -59,7 +60,6 @@ export function usePrep() {
 
   const { running: busy, error, run: attempt } = useTask()
   const answers = [work, templates, goods]
-  const failures = [error, ...answers.map(({ failure }) => failure)]
 
   /** Every change of the plan is answered with the whole of it. */
   const takePlan = (answering: Promise<PrepPlan>) =>
@@ -83,10 +83,10 @@ export function usePrep() {
     hasStations: computed(() => (stations.value?.length ?? 0) > 1),
     openTasks: computed(() => tasks.value.filter(({ status }) => status === 'todo')),
     doneTasks: computed(() => tasks.value.filter(({ status }) => status === 'done')),
-    failure: computed({
-      get: () => failures.find(({ value }) => value)?.value ?? '',
-      set: () => failures.forEach((failure) => (failure.value = '')),
-    }),
+    failure: joinFailures(
+      error,
+      answers.map(({ failure }) => failure),
+    ),
     loading: computed(() => answers.some(({ loading }) => loading.value)),
     /** The plan and what is left of earlier work are there. */
     ready: computed(() => !!work.answer.value && !!goods.answer.value),

@@ -7,7 +7,7 @@ const patience = 3000
  * Ends when what stands above a page's content has come, or won't. Content that is shown before
  * would be pushed away under the finger.
  */
-export async function cameOrFailed(reading: Promise<unknown>) {
+async function cameOrFailed(reading: Promise<unknown>) {
   const enough = new Promise((resolve) => setTimeout(resolve, patience))
   await Promise.race([reading, enough]).catch(() => undefined)
 }

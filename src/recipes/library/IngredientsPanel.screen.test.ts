@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { defineComponent, h, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { onLive } from '@/core/live/onLive'
 import { installRecognizer, say } from '../../../tests/screens/recognizer'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -26,8 +25,6 @@ async function showLibrary({ path = '/', as = 'owner' as const } = {}) {
       book: () => book.value,
     })
     void apiCall<RecipeBook>('/menu/recipes/book').then((reply) => (book.value = reply))
-    void Promise.all([library.load(), library.loadCatalogue('pl')]).then(library.openLinked)
-    onLive('stock.changed', library.load)
     return () => [
       h('p', { role: 'status' }, library.error),
       h(IngredientsPanel, { library, search: search.value }),

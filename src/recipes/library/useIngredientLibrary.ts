@@ -1,14 +1,18 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
+import { joinFailures } from '@/core/api/joinFailures'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
 import type { Ingredient, IngredientCatalogue, RecipeBook } from '../records'
 import { visibleAtStation, type RecipeStation } from '../visibleAtStation'
 import { groupIngredients } from './ingredientGroups'
 import { useIngredientDeletion } from './useIngredientDeletion'
 import { useLevelDictation } from './useLevelDictation'
 import { useStockLevels } from './useStockLevels'
+
+const emptyCatalogue: IngredientCatalogue = { categories: [], items: [], categoryDomains: {} }
 
 /** What the screen around the library knows. */
 interface LibraryPlace {
@@ -30,39 +34,28 @@ export interface IngredientOpening {
 }
 
 /**
- * Everything that the venue's recipes can use. One for the recipes screen, whose tabs all work on
- * it: `ingredients` and `catalogue` are filled by `load` and `loadCatalogue`.
+ * Everything that the venue's recipes can use. One for the recipes screen, whose tabs all work on it.
  */
 export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
   const labels = useLabels()
   const route = useRoute()
   const router = useRouter()
-  const ingredients = shallowRef<readonly Ingredient[]>([])
-  const catalogue = shallowRef<IngredientCatalogue>({
-    categories: [],
-    items: [],
-    categoryDomains: {},
+  const stored = useLiveAnswer(() => apiCall<readonly Ingredient[]>('/ingredients'), {
+    follows: ['stock.changed'],
+    debounce: 400,
   })
-  /** What couldn't be done, for the screen's own alert. */
-  const error = ref('')
-  const nextAnswer = dropLateAnswers()
+  const ingredients = computed(() => stored.answer.value ?? [])
+  const lang = (useAuthStore().language || 'pl').toLowerCase()
+  const offered = useLiveAnswer(() =>
+    apiCall<IngredientCatalogue>('/ingredients/catalog', { query: { lang } }),
+  )
+  const catalogue = computed(() => offered.answer.value ?? emptyCatalogue)
+  const loaded = computed(() => !!stored.answer.value && !!offered.answer.value)
+  /** What couldn't be done or read, for the screen's own alert. */
+  const error = joinFailures(ref(''), [stored.failure, offered.failure])
 
-  async function load() {
-    const isNewest = nextAnswer()
-    const list = await apiCall<Ingredient[]>('/ingredients')
-    if (isNewest()) ingredients.value = list
-  }
-
-  async function loadCatalogue(language: string) {
-    const query = new URLSearchParams({ lang: language })
-    catalogue.value = await apiCall<IngredientCatalogue>(`/ingredients/catalog?${query}`)
-  }
-
-  /** What a list says that was asked for before this change is no longer true. */
-  function change(update: (list: readonly Ingredient[]) => Ingredient[]) {
-    nextAnswer()()
-    ingredients.value = update(ingredients.value)
-  }
+  const change = (update: (list: readonly Ingredient[]) => readonly Ingredient[]) =>
+    stored.show(update(ingredients.value))
 
   function changeOne(id: string, fields: Partial<Ingredient>) {
     change((list) => list.map((one) => (one.id === id ? { ...one, ...fields } : one)))
@@ -96,13 +89,15 @@ export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
     const ingredient = ingredients.value.find(({ id }) => id === ing)
     if (ingredient) open({ ingredient })
   }
+  watch(loaded, openLinked, { once: true })
 
   return reactive({
     ingredients,
     catalogue,
     error,
-    load,
-    loadCatalogue,
+    loaded,
+    loading: computed(() => stored.loading.value || offered.loading.value),
+    load: () => Promise.all([stored.load(), offered.load()]),
     changeOne,
     add: (ingredient: Ingredient) => change((list) => [...list, ingredient]),
     station: computed(station),
@@ -118,7 +113,6 @@ export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
     deletion,
     opening,
     open,
-    openLinked,
   })
 }
 

@@ -1,13 +1,12 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, toRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
-import { useLabels } from '@/core/i18n/labels'
-import { cameOrFailed } from '@/core/layout/hasCome'
-import { onLive } from '@/core/live/onLive'
+import { joinFailures } from '@/core/api/joinFailures'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useTask } from '@/core/api/useTask'
+import { hasCome } from '@/core/layout/hasCome'
 import { useAuthStore } from '@/core/session/auth'
 import { runsVenue } from '@/core/session/roles'
-import type { MenuBoard, MenuBoardItem } from '@/menu/records'
+import type { MenuBoard } from '@/menu/records'
 import type { StockProduct } from '@/stock/records'
 import { recipePricing } from '../editor/recipeCost'
 import type { RecipeOwner } from '../editor/recipeFigures'
@@ -23,7 +22,6 @@ const readDishes = async (query = '') =>
 
 /** What all tabs of the recipes screen share: whose recipes are shown, and who may change them. */
 export function useRecipesPage() {
-  const labels = useLabels()
   const auth = useAuthStore()
   const isOwner = auth.venueRole === 'owner'
   const leads = runsVenue(auth.venueRole)
@@ -32,86 +30,43 @@ export function useRecipesPage() {
   const worksAtBar = auth.venueRole === 'bar' || helpsAtBar
 
   const station = ref<RecipeStation>(worksAtBar ? 'bar' : 'kitchen')
-  const access = shallowRef<RecipeAccess>({ kitchenCanEdit: true, barCanEdit: true })
+  const access = useLiveAnswer(() => apiCall<RecipeAccess>('/menu/recipe-access'))
   const rightOf = { kitchen: 'kitchenCanEdit', bar: 'barCanEdit' } as const
-  const stationMayEdit = computed(() => access.value[rightOf[station.value]])
+  const stationMayEdit = computed(() => access.answer.value?.[rightOf[station.value]] ?? true)
   const mayEdit = computed(() => isOwner || stationMayEdit.value)
 
-  const loading = ref(true)
-  /** What a failed load left behind is no empty kitchen. */
-  const loaded = ref(false)
-  const hasAssistant = ref(false)
-  const dishes = shallowRef<readonly MenuBoardItem[]>([])
-  const book = shallowRef<RecipeBook | null>(null)
-  /** Dishes that neither the kitchen nor the bar makes. */
-  const withoutStation = shallowRef<ReadonlySet<string>>(new Set())
-  const cards = shallowRef<readonly StockProduct[]>()
+  /** A station whose dishes can't be read isn't chosen: those of the one before still stand there. */
+  const menu = useLiveAnswer((at) => readDishes(`?prepKind=${at}`), { chosen: station })
+  const dishes = computed(() => menu.lastAnswer.value ?? [])
+  const recipes = useLiveAnswer(async () => {
+    const [book, withoutStation] = await Promise.all([
+      apiCall<RecipeBook>('/menu/recipes/book'),
+      leads ? findWithoutStation() : [],
+    ])
+    return { book, withoutStation }
+  })
+  const book = computed(() => recipes.answer.value?.book ?? null)
   const library = useIngredientLibrary({
     station: () => station.value,
     mayEdit: () => mayEdit.value,
     book: () => book.value,
   })
+  // What has no recipe yet is told above all recipes.
+  const bookCame = hasCome(new Promise((came) => watch(recipes.loading, came, { once: true })))
+  const loaded = computed(
+    () => library.loaded && !!menu.lastAnswer.value && !!access.answer.value && bookCame.value,
+  )
+  const { answer: assistant } = useLiveAnswer(() =>
+    apiCall<{ available: boolean }>('/menu/recipes/estimate'),
+  )
+  const { answer: cards } = useLiveAnswer(() => apiCall<StockProduct[]>('/products'))
 
-  const nextDishes = dropLateAnswers()
-  async function loadDishes() {
-    const isNewest = nextDishes()
-    const list = await readDishes(`?prepKind=${station.value}`)
-    if (isNewest()) dishes.value = list
-  }
-
-  async function loadAccess() {
-    access.value = await apiCall<RecipeAccess>('/menu/recipe-access')
-  }
-
-  async function load() {
-    loading.value = true
-    library.error = ''
-    // What has no recipe yet is told above all recipes.
-    const bookCame = cameOrFailed(loadBook())
-    try {
-      const language = (auth.language || 'pl').toLowerCase()
-      await Promise.all([
-        library.load(),
-        loadDishes(),
-        loadAccess(),
-        library.loadCatalogue(language),
-      ])
-      await bookCame
-      loaded.value = true
-    } catch (error) {
-      library.error = errorText(labels, error)
-    } finally {
-      loading.value = false
-    }
-    if (!loaded.value) return
-    await library.openLinked()
-    void probeAssistant()
-    void loadPrices()
-  }
-
-  const nextBook = dropLateAnswers()
-  async function loadBook() {
-    const isNewest = nextBook()
-    const withoutStationFound = leads && findWithoutStation()
-    const reply = await apiCall<RecipeBook>('/menu/recipes/book').catch(() => null)
-    if (reply && isNewest()) book.value = reply
-    await withoutStationFound
-  }
-
-  async function findWithoutStation() {
+  /** Dishes that neither the kitchen nor the bar makes. */
+  async function findWithoutStation(): Promise<string[]> {
     const boards = ['', '?prepKind=kitchen', '?prepKind=bar'].map(readDishes)
     const [all = [], ...made] = await Promise.all(boards).catch(() => [])
     const known = new Set(made.flat().map(({ id }) => id))
-    withoutStation.value = new Set(all.map(({ id }) => id).filter((id) => !known.has(id)))
-  }
-
-  async function probeAssistant() {
-    const probe = apiCall<{ available: boolean }>('/menu/recipes/estimate')
-    hasAssistant.value = (await probe.catch(() => null))?.available === true
-  }
-
-  async function loadPrices() {
-    cards.value = await apiCall<StockProduct[]>('/products').catch(() => undefined)
+    return all.map(({ id }) => id).filter((id) => !known.has(id))
   }
 
   const costOf = computed(() =>
@@ -126,14 +81,14 @@ export function useRecipesPage() {
     },
     changed({ type, id }, recipeYield) {
       if (recipeYield !== undefined) setYield(type, id, recipeYield)
-      void loadBook()
+      void recipes.load()
     },
   })
 
   function setYield(type: RecipeOwner['type'], id: string, batchYield: number | null) {
     if (type === 'semi') return library.changeOne(id, { batchYield })
     const recipeYield = batchYield && batchYield > 1 ? batchYield : undefined
-    dishes.value = dishes.value.map((one) => (one.id === id ? { ...one, recipeYield } : one))
+    menu.show(dishes.value.map((one) => (one.id === id ? { ...one, recipeYield } : one)))
   }
 
   /** The dishes of the station, then what it makes ahead. */
@@ -161,48 +116,21 @@ export function useRecipesPage() {
     return [...all.filter(library.isHere), ...all.filter((one) => !library.isHere(one))]
   })
 
-  async function changeStation(next: RecipeStation) {
-    const before = station.value
-    if (editor.busy || next === before) return
+  function changeStation(next: RecipeStation) {
+    if (editor.busy || next === station.value) return
     void editor.open(null)
     station.value = next
-    library.error = ''
-    try {
-      await loadDishes()
-    } catch (error) {
-      // The dishes that still stand there are those of the station before.
-      if (station.value !== next) return
-      station.value = before
-      library.error = errorText(labels, error)
-    }
   }
 
-  const settingAccess = ref(false)
-  async function setRecipeAccess(isAllowed: boolean) {
-    if (settingAccess.value) return
-    settingAccess.value = true
-    library.error = ''
-    const right = rightOf[station.value]
-    try {
-      const body = { [right]: isAllowed }
+  const { running: settingAccess, error: accessError, run: attempt } = useTask()
+  const setRecipeAccess = (isAllowed: boolean) =>
+    attempt(async () => {
+      const body = { [rightOf[station.value]]: isAllowed }
       await apiCall('/menu/recipe-access', { method: 'PATCH', body })
-      access.value = { ...access.value, [right]: isAllowed }
-    } catch (error) {
-      library.error = errorText(labels, error)
-    } finally {
-      settingAccess.value = false
-    }
-  }
+      if (access.answer.value) access.show({ ...access.answer.value, ...body })
+    })
 
-  /** The assistants have filled in recipes. */
-  async function reloadAll() {
-    await Promise.all([library.load(), loadDishes()]).catch(() => undefined)
-    await loadBook()
-  }
-
-  const reloadIngredients = () => loaded.value && library.load().catch(() => undefined)
-  onLive('stock.changed', reloadIngredients, { debounce: 400 })
-  onLive('reconnected', () => (loaded.value ? reloadAll() : load()))
+  const load = () => Promise.all([library, menu, access, recipes].map((part) => part.load()))
 
   return reactive({
     isOwner,
@@ -212,21 +140,25 @@ export function useRecipesPage() {
     stationMayEdit,
     settingAccess,
     setRecipeAccess,
-    loading,
+    error: joinFailures(toRef(library, 'error'), [accessError, menu.failure, access.failure]),
+    loading: computed(
+      () =>
+        !loaded.value &&
+        (library.loading || menu.loading.value || access.loading.value || !bookCame.value),
+    ),
     loaded,
     load,
     dishes,
     book,
-    loadBook,
-    withoutStation,
-    hasAssistant,
+    loadBook: recipes.load,
+    withoutStation: computed(() => new Set(recipes.answer.value?.withoutStation)),
+    hasAssistant: computed(() => assistant.value?.available === true),
     costOf,
     library,
     editor,
     owners,
     missing,
     offeredIngredients,
-    reloadAll,
   })
 }
 
