@@ -3,6 +3,28 @@ import { onScopeDispose, shallowReactive, watch } from 'vue'
 /** So many rows out of sight are drawn in one frame: a slow tablet has to keep up with the finger. */
 const rowsInFrame = 5
 
+/** How much of the screen (px) lists that come in this frame may still fill at once. */
+let freeHeight = 0
+let isFreeHeightKnown = false
+
+/**
+ * The rows that come with their list instead of a frame later: as many as are seen of one that is
+ * opened in the middle of the screen. When a search opens many lists, the first ones have them.
+ */
+function firstIds(rows: readonly unknown[], usualHeight: number): string[] {
+  if (!isFreeHeightKnown) {
+    isFreeHeightKnown = true
+    freeHeight = innerHeight / 2
+    requestAnimationFrame(() => (isFreeHeightKnown = false))
+  }
+  const first = rows.slice(0, Math.max(0, Math.ceil(freeHeight / usualHeight)))
+  freeHeight -= first.length * usualHeight
+  return first.flatMap((row) => {
+    const { id } = row as { id?: unknown }
+    return typeof id === 'string' ? [id] : []
+  })
+}
+
 /**
  * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
  * child of the list carries its id as `data-row`; the place of one that isn't drawn stays free.
@@ -14,7 +36,7 @@ export function useNearRows(
   /** So many rows are drawn wherever they are. */
   short = 30,
 ) {
-  const near = shallowReactive(new Set<string>())
+  const near = shallowReactive(new Set(firstIds(rows(), usualHeight)))
   const heights = new Map<string, number>()
   const watched = new WeakSet<Element>()
 

@@ -45,11 +45,17 @@ export function useKeptRows(changing: WatchSource, rows: () => Iterable<Element>
   )
 }
 
+/** To measure hundreds of rows takes long: those too far away to be drawn are only empty places. */
 function rowsInSight(rows: Iterable<Element>) {
-  return [...rows].flatMap((row) => {
+  const found: { row: Element; top: number }[] = []
+  for (const row of rows) {
+    if (!row.firstElementChild) continue
     const { top, bottom, height } = row.getBoundingClientRect()
-    return height && top < innerHeight && bottom > 0 ? [{ row, top }] : []
-  })
+    // The next ones stand lower still.
+    if (top >= innerHeight) break
+    if (height && bottom > 0) found.push({ row, top })
+  }
+  return found
 }
 
 function topOf(row: Element): number {
