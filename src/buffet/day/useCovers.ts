@@ -52,8 +52,7 @@ export function useCovers(board: BuffetDayState, saved: () => unknown) {
       typed.delete(key)
       return
     }
-    board.failure = ''
-    try {
+    await board.act(`covers ${key}`, async () => {
       const isToday = day === board.today?.businessDay
       const body = isToday ? { forecast } : { forecast, day }
       await board.change(`/buffet/services/${id}/covers`, { method: 'PATCH', body })
@@ -61,9 +60,7 @@ export function useCovers(board: BuffetDayState, saved: () => unknown) {
       if (!board.isToday && day === board.tomorrow) await board.load()
       if (forecast && needed.value === id) needed.value = ''
       saved()
-    } catch (error) {
-      board.refuse(error)
-    }
+    })
     // Somebody may have typed on meanwhile.
     if (typed.get(key) === forecast) typed.delete(key)
   }

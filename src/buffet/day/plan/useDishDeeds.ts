@@ -26,12 +26,9 @@ export function useDishDeeds(board: BuffetDayState) {
     const planned = dishes?.find((item) => item.id === id)?.plannedQty
     const qty = sent?.amount.read(sent.value)
     if (qty !== undefined && qty !== planned) {
-      board.failure = ''
-      try {
-        await board.change(`${pathOf({ id })}/planned`, { method: 'PATCH', body: { qty } })
-      } catch (error) {
-        board.refuse(error)
-      }
+      await board.act(`quantity ${id}`, () =>
+        board.change(`${pathOf({ id })}/planned`, { method: 'PATCH', body: { qty } }),
+      )
     }
     // Somebody may have typed on meanwhile.
     if (quantities.get(id) === sent) quantities.delete(id)
