@@ -34,6 +34,8 @@ export function checkVenueAccess(
     throw new Refusal(403, 'DEVICE_NOT_ALLOWED')
   }
 
+  // Before its first guest a venue has no hours yet that work could lie outside of.
+  if (!venue.hasOpened) return
   const { open, carriedOpen } = workingDayOf(venue)
   if (open || !isBelow(eveningWork, path)) return
   // Whoever holds the key has to get in to open the day.

@@ -9,6 +9,7 @@ import { onboardingEndpoints } from './onboarding.ts'
 import { openingHoursEndpoints } from './openingHours.ts'
 import { payoutEndpoints } from './payouts.ts'
 import { presenceEndpoints } from './presence.ts'
+import { registerEndpoints } from './registers.ts'
 import { settingsEndpoints } from './settings.ts'
 import { signalEndpoints } from './signals.ts'
 
@@ -25,5 +26,6 @@ export const venueEndpoints = [
   ...deskEndpoints,
   ...signalEndpoints,
   ...onboardingEndpoints,
+  ...registerEndpoints,
   ...backupWifiEndpoints,
 ]

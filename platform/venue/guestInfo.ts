@@ -21,7 +21,7 @@ const photosOf = stateOf(({ isNew }: Venue): VenuePhoto[] =>
 )
 
 /** Questions that the virtual waiter answers in the venue's own words. */
-const answersOf = stateOf((venue: Venue): VenueAnswer[] => {
+export const answersOf = stateOf((venue: Venue): VenueAnswer[] => {
   if (venue.isNew) return []
   return [
     {

@@ -35,7 +35,6 @@ function openDay(call: StaffCall<OpenDay>) {
   }
   const day = workingDayOf(venue)
   if (!day.open) {
-    venue.hasOpened = true
     Object.assign(day, { open: true, openedAt: new Date(), openedByName: user.firstName })
     publish('presence.changed')
     publish('roster.changed')

@@ -10,6 +10,7 @@ import { changeChannels } from './channels.ts'
 import { deviceBookOf, makePairingCode } from './devices.ts'
 import { reopenSetup } from './onboarding.ts'
 import { openingHoursOf } from './openingHours.ts'
+import { geocoderOf } from './registers.ts'
 import { workingDayOf, type WorkingDay } from './workingDay.ts'
 
 type DayChange = Partial<Omit<WorkingDay, 'openedAt'>> & { openedAt?: string }
@@ -51,6 +52,10 @@ export const venueSimulations: Simulation[] = [
 
   sim<{ missing?: string[] }>('/setup', ({ venue, body: { missing = ['channels'] } }) => {
     reopenSetup(venue, missing)
+  }),
+
+  sim<{ status?: string }>('/geocoder', ({ venue, body: { status = 'ok' } }) => {
+    geocoderOf(venue).status = status
   }),
 
   /** Locks the venue's devices, and tells the code that lets one more in. */

@@ -14,10 +14,3 @@ export interface LiveStats {
   lossesToday: number
   tipsToday: number
 }
-
-/** How far a new venue's owner has come with setting it up. */
-export interface OnboardingState {
-  onboardingDone: boolean
-  basicsDone: boolean
-  steps: { key: string; done: boolean }[]
-}

@@ -2,12 +2,18 @@ import { onScopeDispose, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
-import type { OnboardingState } from './records'
+import type { OnboardingState, OnboardingStep } from '@/venue/start/records'
 
 const promptedKey = 'morenta:setupPrompted'
 
 /** Where the owner goes on with setting up the venue; nowhere when guests can come. */
-export function nextSetupPage({ onboardingDone, basicsDone, steps }: OnboardingState) {
+export function nextSetupPage({
+  onboardingDone,
+  basicsDone,
+  steps,
+}: Pick<OnboardingState, 'onboardingDone' | 'basicsDone'> & {
+  steps: Pick<OnboardingStep, 'key' | 'done'>[]
+}) {
   if (onboardingDone) return undefined
   const channels = steps.find(({ key }) => key === 'channels')
   if (channels && !channels.done) return '/owner/setup-channels'
