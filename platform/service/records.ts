@@ -25,6 +25,8 @@ export interface SessionLine extends OrderLine {
   chat: ChatMessage[]
   /** Of the receipt that it stands on. A line never gets a second one. */
   receiptNo?: number
+  /** The staff discount that makes it cheaper. */
+  staffDiscountId?: string
 }
 
 interface ChatMessage extends ItemChatMessage {

@@ -5,6 +5,7 @@ import { findDish } from '../menu/menu.ts'
 import { quoteLines, type DiscountRule } from '../menu/prices/quote.ts'
 import {
   billDiscountRule,
+  countGiven,
   findStaffDiscount,
   lineDiscountRule,
 } from '../menu/prices/staffDiscounts.ts'
@@ -107,6 +108,9 @@ function sell(call: StaffCall<CounterSaleBody>): CounterSaleReply {
     further,
   )
   if (couponApplied) findCoupon(venue, body.couponCode).used = true
+  for (const { kind, promotionId, amount } of discounts) {
+    if (kind === 'staff') countGiven(venue, promotionId, amount)
+  }
   if (method) takePayment(call, session, method)
   return {
     sessionId: session.id,

@@ -7,8 +7,11 @@ import { findPromoCode, promoCodeRule, type PromoCode } from '../../menu/prices/
 import type { DiscountRule } from '../../menu/prices/quote.ts'
 import {
   billDiscountRule,
+  countGiven,
+  countTakenBack,
   findStaffDiscount,
   lineDiscountRule,
+  staffDiscountRefusal,
 } from '../../menu/prices/staffDiscounts.ts'
 import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
@@ -30,7 +33,7 @@ function openToDiscounts(venue: Venue, session: TableSession, billNo: unknown): 
 /** Makes lines cheaper and answers by how much. A staff discount goes with no other. */
 function takeOff(venue: Venue, lines: readonly SessionLine[], rule: DiscountRule): number {
   const open = lines.filter(({ discountLabel }) => !discountLabel?.staff)
-  const { kind, name, amounts } = rule(
+  const { promotionId, kind, name, amounts } = rule(
     open.map((line) => {
       const { qty, unitPrice, menuItemId } = line
       return { ...findDish(venue, menuItemId), qty, unitPrice, due: lineValue(line) }
@@ -41,6 +44,7 @@ function takeOff(venue: Venue, lines: readonly SessionLine[], rule: DiscountRule
     if (!amount) return
     line.discountMinor += Math.round(amount * 100)
     line.discountLabel ??= { staff: kind === 'staff', name }
+    if (kind === 'staff') line.staffDiscountId = promotionId
   })
   return sumMoney(amounts)
 }
@@ -89,11 +93,15 @@ export const discountEndpoints: Endpoint[] = [
     const line = lines.find(({ id }) => id === body.orderItemId)
     if (!isForBill && (!line || line.discountMinor > 0))
       throw new Refusal(409, 'STAFFDISC_NONE_NOW')
+    const refusal =
+      line && !isForBill && staffDiscountRefusal(offer, findDish(venue, line.menuItemId))
+    if (refusal) throw new Refusal(409, refusal)
     const qty = typeof body.qty === 'number' ? body.qty : undefined
     const discount = isForBill
       ? takeOff(venue, lines, billDiscountRule(offer))
       : takeOff(venue, line ? [line] : [], lineDiscountRule(offer, 0, qty))
     if (discount === 0) throw new Refusal(409, 'COUPON_NOTHING_TO_DISCOUNT')
+    countGiven(venue, offer.id, discount)
     linesChanged(call, session)
     return { discount }
   }),
@@ -104,8 +112,14 @@ export const discountEndpoints: Endpoint[] = [
       ({ id, discountLabel }) => id === call.params.lineId && discountLabel?.staff,
     )
     if (!line) return
+    const { staffDiscountId, discountMinor } = line
     line.discountMinor = 0
     line.discountLabel = undefined
+    line.staffDiscountId = undefined
+    if (staffDiscountId) {
+      const holdsElsewhere = session.lines.some((one) => one.staffDiscountId === staffDiscountId)
+      countTakenBack(call.venue, staffDiscountId, discountMinor / 100, holdsElsewhere)
+    }
     linesChanged(call, session)
   }),
 

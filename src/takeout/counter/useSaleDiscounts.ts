@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, type Ref } from 'vue'
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
 import { sentLines } from '@/ordering/draftLines'
@@ -30,7 +30,14 @@ export function useSaleDiscounts(bag: Ref<BagLine[]>) {
     const bill = discounts.filter(({ scope }) => scope === 'order').length
     offers.value = { bill, line: discounts.length - bill }
   }
-  if (givers.includes(auth.venueRole ?? '')) void countOffers()
+  // A till stays open all day, and the owner may change them between two guests.
+  watch(
+    () => bag.value.length > 0,
+    () => {
+      if (givers.includes(auth.venueRole ?? '')) void countOffers()
+    },
+    { immediate: true },
+  )
 
   function setOfLine(uid: number, discount: LineStaffDiscount | undefined) {
     const next = new Map(ofLines.value)
