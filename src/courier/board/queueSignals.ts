@@ -39,6 +39,5 @@ export function createQueueSignals(play: (signal: SignalKind) => void) {
   return {
     note,
     take: (sessionId: string) => taken.add(sessionId),
-    forget: () => (seen = undefined),
   }
 }

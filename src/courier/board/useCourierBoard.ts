@@ -1,15 +1,13 @@
-import { computed, ref, shallowReactive, shallowRef } from 'vue'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { computed, ref, shallowReactive, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours, outcomeUnknown } from '@/core/api/errors'
+import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { onLive } from '@/core/live/onLive'
 import { onWindowEvent } from '@/core/onWindowEvent'
-import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
-import { onEachSession } from '@/core/session/onEachSession'
-import { sameSession } from '@/core/session/sessionReset'
 import { playSignal } from '@/device/signals/player'
 import { useTextToSpeech } from '@/device/voice/speaking/useTextToSpeech'
 import { useCourierPosition } from '../courierPosition'
@@ -30,26 +28,39 @@ export interface DeliveryProof {
   photo: string
 }
 
+const ridden = (jobs: readonly DeliveryJob[]) =>
+  jobs.filter(({ status }) => status === 'delivering')
+
 /** The deliveries as a courier runs them. `loaded` runs after each look at the queue. */
 export function useCourierBoard(loaded: () => void) {
   const auth = useAuthStore()
-  const queue = shallowRef<DeliveryQueue>()
-  const loading = ref(true)
   const onDuty = ref(false)
   /** Nothing moves behind a dialog about a delivery. */
   const dialog = ref<'outcome' | 'ask' | 'transfer'>()
-  const failing = useBoardFailure()
-  /** Only a good answer unsays this; what somebody did and was refused, stays until it is closed. */
-  let couldNotLoad = false
+  const failing = useBoardFailure(
+    // The frame says that the venue is closed.
+    (labels, error) => (isOutsideHours(error) ? '' : errorText(labels, error)),
+    // What somebody did and was refused stays until it is closed.
+    Infinity,
+  )
 
   const signals = createQueueSignals((signal) => void playSignal(signal))
   const dismissed = rememberedIds('morentaCourierCancelledSeen', 50)
   const chat = useGuestChat()
   const { primeSpeech } = useTextToSpeech()
+  const {
+    answer: queue,
+    loading,
+    load,
+  } = useLiveAnswer(readQueue, {
+    follows: ['takeout.changed', 'order.changed'],
+    every: refreshEvery,
+    failing,
+  })
 
   const jobs = computed(() => queue.value?.orders ?? [])
   const own = computed(() => ownJobs(jobs.value, auth.userId))
-  const onRoad = computed(() => own.value.filter(({ status }) => status === 'delivering'))
+  const onRoad = computed(() => ridden(own.value))
   const waiting = computed(() => waitingJobs(jobs.value))
   const others = computed(() =>
     jobs.value.filter(({ courierUserId }) => courierUserId && courierUserId !== auth.userId),
@@ -65,33 +76,22 @@ export function useCourierBoard(loaded: () => void) {
     ),
   )
 
-  const beginLoad = dropLateAnswers()
-
-  async function load() {
-    if (dialog.value) return
-    const isNewest = beginLoad()
-    const isSameSession = sameSession()
-    try {
-      const query = { v: 2 }
-      const reply = await apiCall<DeliveryQueue>('/delivery/queue', { query, recurring: true })
-      if (!isSameSession() || !isNewest()) return
-      queue.value = reply
-      if (auth.venueRole === 'courier' && typeof reply.atWork === 'boolean') {
-        onDuty.value = reply.atWork
-      }
-      if (couldNotLoad) failing.loaded()
-      couldNotLoad = false
-      signals.note(reply, auth.userId, dismissed.has)
-      void chat.read(onRoad.value)
-      loaded()
-    } catch (error) {
-      if (!isSameSession() || !isNewest() || isOutsideHours(error)) return
-      couldNotLoad = true
-      failing.failToLoad(error)
-    } finally {
-      if (isSameSession()) loading.value = false
-    }
+  async function readQueue(): Promise<DeliveryQueue> {
+    if (dialog.value && queue.value) return queue.value
+    const query = { v: 2 }
+    const reply = await apiCall<DeliveryQueue>('/delivery/queue', { query, recurring: true })
+    void chat.read(ridden(ownJobs(reply.orders, auth.userId)))
+    loaded()
+    return reply
   }
+
+  watch(queue, (newest) => {
+    if (!newest) return
+    if (auth.venueRole === 'courier' && typeof newest.atWork === 'boolean') {
+      onDuty.value = newest.atWork
+    }
+    signals.note(newest, auth.userId, dismissed.has)
+  })
 
   /** Orders with a step on its way. */
   const busy = shallowReactive(new Set<string>())
@@ -155,19 +155,9 @@ export function useCourierBoard(loaded: () => void) {
     dismissed.add(sessionId)
   }
 
-  onEachSession(() => {
-    queue.value = undefined
-    loading.value = true
-    onDuty.value = false
-    dialog.value = undefined
-    signals.forget()
-    void load()
-  })
-  onLive(['takeout.changed', 'order.changed', 'reconnected'], load)
   // Whoever stands at a closed door waits for the answer.
   onLive('chat.changed', () => chat.read(onRoad.value))
   onWindowEvent('morenta:courier-duty', ({ detail }) => (onDuty.value = detail.ready))
-  repeatEvery(refreshEvery, load)
   useCourierPosition(() => onDuty.value || onRoad.value.length > 0)
 
   return {
