@@ -2,7 +2,7 @@ import type { OrderLineInput } from '../../src/ordering/records.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { OrderLineOption } from '../../src/waiter/records.ts'
 import type { Dish } from '../menu/menu.ts'
-import { priceLines, type DiscountRule, type PricedLine } from '../menu/prices/quote.ts'
+import { priceLines, type PricedLine, type PricedOrder } from '../menu/prices/quote.ts'
 import { questionsOf } from '../menu/questions.ts'
 import type { Venue } from '../server/world.ts'
 import { newId } from '../server/world.ts'
@@ -16,10 +16,10 @@ export function newLines(
   inputs: readonly OrderLineInput[],
   {
     orderedAt = new Date(),
-    further = [],
-  }: { orderedAt?: Date; further?: readonly DiscountRule[] } = {},
+    priced = priceLines(venue, inputs),
+  }: { orderedAt?: Date; priced?: PricedOrder } = {},
 ): SessionLine[] {
-  const { lines, discounts } = priceLines(venue, inputs, further)
+  const { lines, discounts } = priced
   const addOn = session.lines.some(({ status }) => status !== 'cancelled')
   return inputs.flatMap((input, index) => {
     const priced = lines[index]

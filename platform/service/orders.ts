@@ -1,9 +1,11 @@
+import { sumMoney } from '../../src/core/money.ts'
 import type { MissingDishes, OrderLineInput } from '../../src/ordering/records.ts'
 import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { findDish } from '../menu/menu.ts'
 import { countSold } from '../menu/favourites.ts'
-import { quoteLines, type DiscountRule } from '../menu/prices/quote.ts'
+import type { DiscountRule } from '../menu/prices/quote.ts'
+import { countUse } from '../offers/promotions/promotions.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { textsOf } from '../server/inputs.ts'
 import type { Venue } from '../server/world.ts'
@@ -14,6 +16,7 @@ import { dishNames, linesChanged, record, type Change } from './changes.ts'
 import { chargesOf } from './payment/charges.ts'
 import { promotionFor, redeemPromoCode } from './payment/discounts.ts'
 import { newLines } from './newLines.ts'
+import { priceOrder, promisePrice } from './promisedPrices.ts'
 import { seatsAt } from './tables/places.ts'
 import type { SessionLine, TableSession } from './records.ts'
 import { findSession, linesOf, runningSession } from './service.ts'
@@ -40,7 +43,11 @@ export function addToOrder(
   further: readonly DiscountRule[] = [],
 ): SessionLine[] {
   const { venue } = change
-  const lines = newLines(venue, session, inputs, { further })
+  const priced = priceOrder(venue, session, inputs, further)
+  const lines = newLines(venue, session, inputs, { priced })
+  for (const { promotionId, amounts } of priced.discounts) {
+    countUse(venue, promotionId, sumMoney(amounts))
+  }
   for (const line of lines) line.takenBy = change.user?.firstName ?? 'morenta'
   session.lines.push(...lines)
   record(change, session, 'order_added', { detail: dishNames(lines) })
@@ -99,8 +106,7 @@ function heldLines({ venue, params, body }: StaffCall<{ itemIds?: unknown }>) {
 
 export const orderEndpoints: Endpoint[] = [
   staff<OrderBody>('POST', '/sessions/:id/quote', ({ venue, params, body }) => {
-    runningSession(venue, params.id)
-    return quoteLines(venue, body.lines ?? [])
+    return promisePrice(venue, runningSession(venue, params.id), body.lines ?? [])
   }),
 
   // Ended sessions answer too: the dialog closes when it reads how they ended.

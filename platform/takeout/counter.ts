@@ -60,7 +60,9 @@ function discountRules(call: StaffCall<CounterOrder>): DiscountRule[] {
 
 function quoteOrder(call: StaffCall<CounterOrder>, further: readonly DiscountRule[]): Quote {
   const { lines, serveMode, couponCode } = call.body
-  const quote = quoteLines(call.venue, listOf(lines), { packed: serveMode === 'togo', further })
+  const packed = serveMode === 'togo'
+  const sale = { channel: packed ? 'takeout' : 'dine_in' } as const
+  const quote = quoteLines(call.venue, listOf(lines), { packed, further, sale })
   const takesOff = (id: string) => quote.discounts.some(({ promotionId }) => promotionId === id)
   return { ...quote, ...(couponCode && { couponApplied: takesOff(couponCode) }) }
 }

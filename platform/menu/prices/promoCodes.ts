@@ -1,41 +1,51 @@
 import { roundMoney } from '../../../src/core/money.ts'
+import {
+  changePromotion,
+  isRunning,
+  listedPromotions,
+  type StoredPromotion,
+} from '../../offers/promotions/promotions.ts'
 import { Refusal } from '../../server/endpoint.ts'
 import { textOf } from '../../server/inputs.ts'
-import { stateOf, type Venue } from '../../server/world.ts'
+import type { Venue } from '../../server/world.ts'
+import { discountOf } from './promotions.ts'
 import type { DiscountRule } from './quote.ts'
 
 /** A word from a poster that makes some dishes cheaper for whoever says it. */
 export interface PromoCode {
   code: string
-  name: string
-  /** The categories it covers. */
-  scopeIds: string[]
-  /** Percent off. */
-  value: number
+  promotion: StoredPromotion
 }
 
-const promoCodesOf = stateOf((venue: Venue) => (venue.isNew ? [] : seedPromoCodes()))
-
-const seedPromoCodes = (): PromoCode[] => [
-  { code: 'PIEROGI20', name: 'Pierogowy piątek', scopeIds: ['pierogi'], value: 20 },
-  { code: 'BURGER10', name: 'Burgerowy weekend', scopeIds: ['burgery'], value: 10 },
-]
-
-export function findPromoCode(venue: Venue, text: unknown): PromoCode {
-  const code = textOf(text, 'PROMO_CODE_INVALID').toUpperCase()
-  const found = promoCodesOf(venue).find((one) => one.code === code)
-  if (!found) throw new Refusal(404, 'PROMO_CODE_INVALID')
-  return found
+/** `taken` is the code that the order has already: said again, it is still a good one. */
+export function findPromoCode(venue: Venue, text: unknown, taken?: string): PromoCode {
+  const said = textOf(text, 'PROMO_CODE_INVALID').toUpperCase()
+  for (const promotion of listedPromotions(venue)) {
+    const { eligibility, appOnly, codes, codesSingleUse } = promotion
+    const found = codes.find(({ code }) => code.toUpperCase() === said)
+    const isGood = found && (said === taken || !codesSingleUse || !found.isUsed)
+    if (isGood && eligibility === 'code' && !appOnly && isRunning(venue, promotion)) {
+      return { code: said, promotion }
+    }
+  }
+  throw new Refusal(404, 'PROMO_CODE_INVALID')
 }
 
-export function promoCodeRule({ code, name, scopeIds, value }: PromoCode): DiscountRule {
-  return (lines) => ({
-    promotionId: code,
-    kind: 'percent',
-    name,
-    lineLevel: true,
-    amounts: lines.map(({ category, due }) =>
-      scopeIds.includes(category.id) ? roundMoney((due * value) / 100) : 0,
-    ),
-  })
+/** Whoever gets a line cheaper already gets the rest of the deeper discount, never both. */
+export function promoCodeRule({ code, promotion }: PromoCode): DiscountRule {
+  return (lines) => {
+    const discount = discountOf(promotion, lines)
+    const amounts = discount.amounts.map((amount, index) => {
+      const { unitPrice = 0, qty = 0, due = 0 } = lines[index] ?? {}
+      return Math.max(0, roundMoney(amount - (unitPrice * qty - due)))
+    })
+    return { ...discount, promotionId: code, amounts }
+  }
+}
+
+export function markCodeUsed(venue: Venue, { code, promotion }: PromoCode) {
+  const codes = promotion.codes.map((one) =>
+    one.code.toUpperCase() === code ? { ...one, isUsed: true } : one,
+  )
+  changePromotion(venue, promotion.id, { codes })
 }

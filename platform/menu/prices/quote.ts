@@ -6,7 +6,7 @@ import type { Venue } from '../../server/world.ts'
 import { channelsOf } from '../../venue/channels.ts'
 import { findDish } from '../menu.ts'
 import { packagingPrice } from '../packaging.ts'
-import { promotionDiscounts } from './promotions.ts'
+import { atTable, promotionDiscounts, type Sale } from './promotions.ts'
 import { questionsOf } from '../questions.ts'
 import type { MenuCategory, MenuItem } from '../records.ts'
 
@@ -33,7 +33,7 @@ export interface Discount {
 /** A discount beyond the promotions, reckoned on what the lines still cost. */
 export type DiscountRule = (lines: readonly PricedLine[]) => Discount
 
-interface PricedOrder {
+export interface PricedOrder {
   lines: PricedLine[]
   discounts: Discount[]
 }
@@ -43,9 +43,10 @@ export function priceLines(
   venue: Venue,
   inputs: readonly OrderLineInput[],
   further: readonly DiscountRule[] = [],
+  sale: Sale = atTable,
 ): PricedOrder {
   let lines = inputs.map((input) => priceLine(venue, input))
-  const discounts = promotionDiscounts(venue, lines)
+  const discounts = promotionDiscounts(venue, lines, sale)
   for (const { amounts } of discounts) lines = lower(lines, amounts)
   for (const rule of further) {
     const discount = rule(lines)
@@ -70,13 +71,23 @@ function lower(lines: PricedLine[], amounts: readonly number[]): PricedLine[] {
   }))
 }
 
+interface QuoteTerms {
+  packed?: boolean
+  further?: readonly DiscountRule[]
+  sale?: Sale
+}
+
 /** The price of a list of lines as screens show it. Nothing is stored. */
 export function quoteLines(
   venue: Venue,
   inputs: readonly OrderLineInput[],
-  { packed = false, further = [] }: { packed?: boolean; further?: readonly DiscountRule[] } = {},
+  { packed = false, further = [], sale }: QuoteTerms = {},
 ): Quote {
-  const { lines, discounts } = priceLines(venue, inputs, further)
+  return quoteOf(venue, priceLines(venue, inputs, further, sale), packed)
+}
+
+/** An order's prices as screens show them. */
+export function quoteOf(venue: Venue, { lines, discounts }: PricedOrder, packed = false): Quote {
   const boxed = packed ? lines.filter(({ due }) => due > 0) : []
   const packagingTotal = sumMoney(
     boxed.map(({ qty, ...dish }) => packagingPrice(venue, dish) * qty),

@@ -3,7 +3,12 @@ import { sumMoney } from '../../../src/core/money.ts'
 import { lineValue, orderTotal } from '../../../src/waiter/orderLines.ts'
 import { couponRule, findCoupon } from '../../menu/prices/coupons.ts'
 import { findDish } from '../../menu/menu.ts'
-import { findPromoCode, promoCodeRule, type PromoCode } from '../../menu/prices/promoCodes.ts'
+import {
+  findPromoCode,
+  markCodeUsed,
+  promoCodeRule,
+  type PromoCode,
+} from '../../menu/prices/promoCodes.ts'
 import type { DiscountRule } from '../../menu/prices/quote.ts'
 import {
   billDiscountRule,
@@ -13,6 +18,7 @@ import {
   lineDiscountRule,
   staffDiscountRefusal,
 } from '../../menu/prices/staffDiscounts.ts'
+import { countUse } from '../../offers/promotions/promotions.ts'
 import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
 import { checkNotBeingPaid } from './blikPayments.ts'
@@ -51,7 +57,7 @@ function takeOff(venue: Venue, lines: readonly SessionLine[], rule: DiscountRule
 
 /** The promotion behind a code. An order takes one code. */
 export function promotionFor(venue: Venue, session: TableSession, code: unknown): PromoCode {
-  const promotion = findPromoCode(venue, code)
+  const promotion = findPromoCode(venue, code, session.promoCode)
   if (session.promoCode && session.promoCode !== promotion.code) {
     throw new Refusal(409, 'PROMO_CODE_TOO_MANY')
   }
@@ -69,6 +75,8 @@ export function redeemPromoCode(
   const discount = already ? 0 : takeOff(change.venue, lines, promoCodeRule(promotion))
   if (discount > 0) {
     session.promoCode = promotion.code
+    countUse(change.venue, promotion.promotion.id, discount)
+    markCodeUsed(change.venue, promotion)
     record(change, session, 'promo_code', { detail: promotion.code, amount: discount })
     linesChanged(change, session)
   }
