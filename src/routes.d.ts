@@ -376,6 +376,34 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/setup-hours': RouteRecordInfo<
+      '/owner/setup-hours',
+      '/owner/setup-hours',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/setup-openers': RouteRecordInfo<
+      '/owner/setup-openers',
+      '/owner/setup-openers',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/setup-rules': RouteRecordInfo<
+      '/owner/setup-rules',
+      '/owner/setup-rules',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/setup-staff': RouteRecordInfo<
+      '/owner/setup-staff',
+      '/owner/setup-staff',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/stock-bulk': RouteRecordInfo<
       '/owner/stock-bulk',
       '/owner/stock-bulk',
@@ -951,6 +979,38 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/setup-channels.vue': {
       routes:
         | '/owner/setup-channels'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/setup-hours.vue': {
+      routes:
+        | '/owner/setup-hours'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/setup-openers.vue': {
+      routes:
+        | '/owner/setup-openers'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/setup-rules.vue': {
+      routes:
+        | '/owner/setup-rules'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/setup-staff.vue': {
+      routes:
+        | '/owner/setup-staff'
       views:
         | never
       pathParamNames:

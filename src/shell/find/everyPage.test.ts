@@ -21,8 +21,12 @@ const reachedOtherwise = [
   '/manager/printer-posnet',
   // The hardware page has the devices on a tab.
   '/owner/devices',
-  // A step of setting the venue up.
+  // Steps of setting the venue up, reached from the list of what is left.
   '/owner/setup-channels',
+  '/owner/setup-hours',
+  '/owner/setup-openers',
+  '/owner/setup-rules',
+  '/owner/setup-staff',
   // A group of the home pages.
   '/purchases',
   '/waiter',
