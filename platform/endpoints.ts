@@ -5,6 +5,7 @@ import { courierEndpoints } from './courier/endpoints.ts'
 import { fiscalEndpoints } from './fiscal/endpoints.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
+import { loyaltyEndpoints } from './offers/loyalty.ts'
 import { messageEndpoints } from './messages/messages.ts'
 import { liveFigureEndpoints } from './home/liveFigures.ts'
 import { prepEndpoints } from './prep/endpoints.ts'
@@ -28,6 +29,7 @@ export const endpoints: Endpoint[] = [
   ...fiscalEndpoints,
   ...floorEndpoints,
   ...liveFigureEndpoints,
+  ...loyaltyEndpoints,
   ...menuEndpoints,
   ...messageEndpoints,
   ...prepEndpoints,

@@ -63,6 +63,11 @@ export function findCoupon(venue: Venue, code: unknown): Coupon {
   return coupon
 }
 
+/** How many rewards for full loyalty cards guests have had here. */
+export function collectedRewards(venue: Venue): number {
+  return couponsOf(venue).filter(({ sourceKind, used }) => sourceKind === 'stamps' && used).length
+}
+
 /** Alcohol is never cheaper. */
 export function couponRule(coupon: Coupon): DiscountRule {
   const { code, name, sourceKind } = coupon

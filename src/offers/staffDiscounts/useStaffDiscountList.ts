@@ -1,0 +1,53 @@
+import { useActs } from '@/components/useActs'
+import { apiCall } from '@/core/api/client'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import type { StaffDiscount } from './records'
+import { staffDiscountBody, staffDiscountForm, type StaffDiscountForm } from './staffDiscountForm'
+
+/** The discounts that the owner lets staff give. */
+export function useStaffDiscountList() {
+  const ask = () => apiCall<StaffDiscount[]>('/promotions/staff')
+  const { answer: discounts, loading, failure, failing, load, take } = useLiveAnswer(ask)
+  const { write } = createRepeatableWrite()
+  const { busy, act } = useActs(load, failing)
+
+  /** Reads them anew, and fails with what the server said. */
+  const loadStaffDiscounts = () => take(ask())
+
+  // A discount travels whole, and what was stored before may be sent again: without a key, so that
+  // the values of now count also where the same ones were sent, and answered to nobody, before.
+  const change = (id: string, form: StaffDiscountForm) =>
+    apiCall(`/promotions/staff/${id}`, { method: 'PUT', body: staffDiscountBody(form) })
+
+  async function saveStaffDiscount(id: string | undefined, form: StaffDiscountForm) {
+    if (id) await change(id, form)
+    else await write('/promotions/staff', { body: staffDiscountBody(form) })
+    await load()
+  }
+
+  function toggleStaffDiscount(listed: StaffDiscount) {
+    return act(listed.id, async () => {
+      // Another owner may have changed the rest since it was listed here.
+      const newest = (await loadStaffDiscounts()).find(({ id }) => id === listed.id) ?? listed
+      await change(listed.id, { ...staffDiscountForm(newest), isActive: !listed.isActive })
+    })
+  }
+
+  async function remove(id: string) {
+    // Also after a refusal: another owner may have been faster.
+    await write(`/promotions/staff/${id}`, { method: 'DELETE' }).finally(load)
+  }
+
+  return {
+    discounts,
+    loading,
+    failure,
+    busy,
+    load,
+    loadStaffDiscounts,
+    saveStaffDiscount,
+    toggleStaffDiscount,
+    remove,
+  }
+}
