@@ -5,6 +5,7 @@ import { courierEndpoints } from './courier/endpoints.ts'
 import { fiscalEndpoints } from './fiscal/endpoints.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
+import { tableCodeEndpoints } from './offers/codes/tableCodes.ts'
 import { loyaltyEndpoints } from './offers/loyalty.ts'
 import { messageEndpoints } from './messages/messages.ts'
 import { liveFigureEndpoints } from './home/liveFigures.ts'
@@ -40,6 +41,7 @@ export const endpoints: Endpoint[] = [
   ...staffEndpoints,
   ...stockEndpoints,
   ...supportEndpoints,
+  ...tableCodeEndpoints,
   ...takeoutEndpoints,
   ...translationEndpoints,
   ...venueEndpoints,

@@ -31,4 +31,11 @@ window.runtimeConfig = {
   directions: '/outside/directions',
   // Where the state's system verifies invoices, without a slash at the end: the codes on them lead there.
   invoiceVerification: 'https://ksef.example',
+  // The public application for guests, without a slash at the end: codes on tables lead there.
+  defaultGuestBase: 'https://menu.example',
+  // Where staff work on panel.example.com and guests order on menu.example.com, these two tell them apart.
+  staffHostLabel: 'panel',
+  guestHostLabel: 'menu',
+  // Last line of a venue's poster: the platform's public address.
+  posterBrandLine: 'menu.example',
 }

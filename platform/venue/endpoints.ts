@@ -5,6 +5,7 @@ import { deviceEndpoints } from './devices.ts'
 import { guestAppEndpoints } from './guestApp.ts'
 import { guestHoursEndpoints } from './guestHours.ts'
 import { guestInfoEndpoints } from './guestInfo.ts'
+import { lanHostEndpoints } from './lanHost.ts'
 import { onboardingEndpoints } from './onboarding.ts'
 import { openingHoursEndpoints } from './openingHours.ts'
 import { payoutEndpoints } from './payouts.ts'
@@ -27,5 +28,6 @@ export const venueEndpoints = [
   ...signalEndpoints,
   ...onboardingEndpoints,
   ...registerEndpoints,
+  ...lanHostEndpoints,
   ...backupWifiEndpoints,
 ]

@@ -31,6 +31,14 @@ interface RuntimeConfig {
   directions: string
   /** Where the state's system verifies invoices: their codes begin with it, then "/invoice/". */
   invoiceVerification: string
+  /** Address of the public application for guests, without a slash at the end. */
+  defaultGuestBase: string
+  /** First name of the host on which staff use this application ("panel" of panel.example.com). */
+  staffHostLabel: string
+  /** What stands in its place on the host of the guests' application. */
+  guestHostLabel: string
+  /** Last line of a venue's poster: the platform's public address, as people read it. */
+  posterBrandLine: string
 }
 
 declare global {
@@ -56,6 +64,10 @@ const defaults: RuntimeConfig = {
   webMap: '/outside/map',
   directions: '/outside/directions',
   invoiceVerification: 'https://ksef.example',
+  defaultGuestBase: 'https://menu.example',
+  staffHostLabel: 'panel',
+  guestHostLabel: 'menu',
+  posterBrandLine: 'menu.example',
 }
 
 export function runtimeConfig(): RuntimeConfig {
