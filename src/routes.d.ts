@@ -425,6 +425,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/start': RouteRecordInfo<
+      '/owner/start',
+      '/owner/start',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/stock-bulk': RouteRecordInfo<
       '/owner/stock-bulk',
       '/owner/stock-bulk',
@@ -1056,6 +1063,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/setup-staff.vue': {
       routes:
         | '/owner/setup-staff'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/start.vue': {
+      routes:
+        | '/owner/start'
       views:
         | never
       pathParamNames:

@@ -1,0 +1,41 @@
+import { ref } from 'vue'
+import { errorText } from '@/core/api/errorText'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useTask } from '@/core/api/useTask'
+import type { Labels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+
+/**
+ * The one step that can't be taken back: guests see the venue. `reload` reads anew how the venue
+ * stands.
+ */
+export function useVenueOpening(reload: () => unknown) {
+  const auth = useAuthStore()
+  const asking = ref(false)
+  const { running: opening, error, begin, run } = useTask(refusalText)
+  const { write } = createRepeatableWrite()
+
+  function ask() {
+    begin()
+    asking.value = true
+  }
+
+  async function openVenue() {
+    if (!(await run(() => write('/venue/open')))) {
+      // Somebody may have taken back a step meanwhile.
+      await reload()
+      return
+    }
+    auth.venueOpen = true
+    asking.value = false
+    await reload()
+  }
+
+  return { asking, opening, error, ask, openVenue }
+}
+
+/** The code's own text is the beginning of a sentence that ends with a number. */
+function refusalText(labels: Labels, failure: unknown): string {
+  const isTooEarly = failure instanceof Error && failure.message === 'START_MIN_LEFT'
+  return isTooEarly ? labels.START_NOT_YET : errorText(labels, failure)
+}
