@@ -313,13 +313,6 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
-    '/owner/loyalty': RouteRecordInfo<
-      '/owner/loyalty',
-      '/owner/loyalty',
-      Record<never, never>,
-      Record<never, never>,
-      | never
-    >,
     '/owner/menu': RouteRecordInfo<
       '/owner/menu',
       '/owner/menu',
@@ -341,16 +334,16 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
-    '/owner/poster': RouteRecordInfo<
-      '/owner/poster',
-      '/owner/poster',
+    '/owner/promo': RouteRecordInfo<
+      '/owner/promo',
+      '/owner/promo',
       Record<never, never>,
       Record<never, never>,
       | never
     >,
-    '/owner/promo': RouteRecordInfo<
-      '/owner/promo',
-      '/owner/promo',
+    '/owner/promotions': RouteRecordInfo<
+      '/owner/promotions',
+      '/owner/promotions',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -379,13 +372,6 @@ declare module 'vue-router/auto-routes' {
     '/owner/settings': RouteRecordInfo<
       '/owner/settings',
       '/owner/settings',
-      Record<never, never>,
-      Record<never, never>,
-      | never
-    >,
-    '/owner/setup': RouteRecordInfo<
-      '/owner/setup',
-      '/owner/setup',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -940,14 +926,6 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
-    'src/pages/owner/loyalty.vue': {
-      routes:
-        | '/owner/loyalty'
-      views:
-        | never
-      pathParamNames:
-        | never
-    }
     'src/pages/owner/menu.vue': {
       routes:
         | '/owner/menu'
@@ -972,17 +950,17 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
-    'src/pages/owner/poster.vue': {
+    'src/pages/owner/promo.vue': {
       routes:
-        | '/owner/poster'
+        | '/owner/promo'
       views:
         | never
       pathParamNames:
         | never
     }
-    'src/pages/owner/promo.vue': {
+    'src/pages/owner/promotions.vue': {
       routes:
-        | '/owner/promo'
+        | '/owner/promotions'
       views:
         | never
       pathParamNames:
@@ -1015,14 +993,6 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/settings.vue': {
       routes:
         | '/owner/settings'
-      views:
-        | never
-      pathParamNames:
-        | never
-    }
-    'src/pages/owner/setup.vue': {
-      routes:
-        | '/owner/setup'
       views:
         | never
       pathParamNames:

@@ -170,8 +170,12 @@ test.each<[string, Partial<PromotionInput>, string, number]>([
 })
 
 test('the till takes off what holds for a whole order, and in its own channel', async () => {
-  const order = { scope: 'order', scopeIds: [], benefit: 'percent', value: 10 } as const
-  const { atCounter } = await venueWith({ ...order, channels: ['dine_in'] })
+  const { atCounter } = await venueWith({
+    scope: 'order',
+    benefit: 'percent',
+    value: 10,
+    channels: ['dine_in'],
+  })
   expect(await atCounter('2 latte, 1 ipa')).toMatchObject({
     total: 54.4,
     discounts: [{ amount: 3.6 }],
@@ -180,7 +184,7 @@ test('the till takes off what holds for a whole order, and in its own channel', 
 })
 
 test('a table pays what was quoted, also when the offer ends before the order is sent', async () => {
-  const { off, order, clock, call, id } = await venueWith({}, '2026-10-07T16:59:50')
+  const { off, order, clock, call } = await venueWith({}, '2026-10-07T16:59:50')
   expect(await off('2 latte')).toBe(9)
   clock('2026-10-07T17:00:20')
   expect((await order('2 latte')).data.orderTotal).toBe(27)
@@ -188,7 +192,6 @@ test('a table pays what was quoted, also when the offer ends before the order is
   expect((await order('2 latte')).data.orderTotal).toBe(63)
   const [used] = (await call<{ usesCount: number; amountUsed: number }[]>('GET /promotions')).data
   expect(used).toMatchObject({ usesCount: 1, amountUsed: 9 })
-  expect(id).toBeTruthy()
 })
 
 test('the till is told the new price when the offer has ended', async () => {
@@ -245,8 +248,11 @@ test('a price below the cost of the goods is stored, and named', async () => {
 })
 
 test('a code that works once is good for one order', async () => {
-  const code = { eligibility: 'code', codes: ['Kawa1'], codesSingleUse: true } as const
-  const { call, id, order } = await venueWith({ ...code, codes: ['Kawa1'] })
+  const { call, id, order } = await venueWith({
+    eligibility: 'code',
+    codes: ['Kawa1'],
+    codesSingleUse: true,
+  })
   await order('2 latte')
   const say = (session: string) =>
     call<{ discount: number }>(`POST /sessions/${session}/promo-code`, { code: 'kawa1' })

@@ -1,6 +1,5 @@
 import type { LeafletMouseEvent } from 'leaflet'
 import { loadLeaflet, openTileMap, type MapPoint } from '@/components/map/openTileMap'
-import './pinMap.css'
 
 interface PinMapOptions extends MapPoint {
   zoom: number
@@ -11,8 +10,8 @@ interface PinMapOptions extends MapPoint {
 }
 
 export interface PinMap {
-  /** Moves the pin there, and the map with it: as near as asked, else near enough to see a door. */
-  show(point: MapPoint, zoom?: number): void
+  /** Moves the pin there, and the map with it. */
+  show(point: MapPoint, zoom: number): void
   remove(): void
 }
 
@@ -40,8 +39,7 @@ export async function openPinMap(element: HTMLElement, options: PinMapOptions): 
   return {
     show(point, closer) {
       pin.setLatLng(point)
-      const now = map.getZoom()
-      map.setView(point, closer ?? (now >= 15 ? now : 17))
+      map.setView(point, closer)
     },
     remove() {
       clearTimeout(measuring)

@@ -1,18 +1,13 @@
-import { computed, shallowRef, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
+import { computed, shallowRef, watch, type Ref } from 'vue'
 import { runtimeConfig } from '@/core/config'
 import { findCountry, loadCountries, type Country } from '@/core/i18n/countries'
-import type { PlaceFields } from '../settings/groups/place'
-
-type CountryFields = Pick<
-  PlaceFields,
-  'country' | 'defaultLanguage' | 'currencySymbol' | 'currencyCode'
->
+import type { VenueFields } from '../settings/groups'
 
 /** The venue's country, and with it the language of its guests and the money they pay with. */
 export function useVenueCountry(
-  form: MaybeRefOrGetter<CountryFields>,
+  fields: VenueFields,
   loaded: Ref<boolean>,
-  fillIn: (proposal: CountryFields) => unknown,
+  fillIn: (proposal: Partial<VenueFields>) => unknown,
 ) {
   const countries = shallowRef<readonly Country[]>([])
   // Without the list the country stays what it is.
@@ -21,8 +16,7 @@ export function useVenueCountry(
     () => undefined,
   )
 
-  function withCountry(code: string): CountryFields {
-    const fields = toValue(form)
+  function withCountry(code: string): Partial<VenueFields> {
     const { languages = [], currencySymbol, currency } = findCountry(countries.value, code) ?? {}
     return {
       country: code,
@@ -33,15 +27,15 @@ export function useVenueCountry(
   }
 
   watch([loaded, countries], () => {
-    if (loaded.value) fillIn(withCountry(toValue(form).country || defaultCountry()))
+    if (loaded.value) fillIn(withCountry(fields.country || defaultCountry()))
   })
 
   return {
     countries,
     country: computed({
-      get: () => toValue(form).country.toUpperCase(),
+      get: () => fields.country.toUpperCase(),
       // While somebody types another name, none is chosen.
-      set: (code: string | null) => code && Object.assign(toValue(form), withCountry(code)),
+      set: (code: string | null) => code && Object.assign(fields, withCountry(code)),
     }),
   }
 }

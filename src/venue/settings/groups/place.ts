@@ -20,26 +20,7 @@ export const place: SettingsGroup<PlaceFields, VenuePlaceSettings> = {
     currencySymbol: text(venue.currencySymbol),
     currencyCode: text(venue.currency).toUpperCase(),
   }),
-  body: placeBody,
-}
-
-export interface PlaceFields extends Omit<
-  VenuePlaceSettings,
-  'latitude' | 'longitude' | 'currency'
-> {
-  latStr: string
-  lngStr: string
-  currencyCode: string
-}
-
-/** The number with which a typed coordinate begins. */
-export function coordinate(value: string): number | undefined {
-  const number = Number.parseFloat(value)
-  return Number.isFinite(number) ? number : undefined
-}
-
-export function placeBody(fields: PlaceFields): VenuePlaceSettings {
-  return {
+  body: (fields) => ({
     name: fields.name.trim(),
     legalName: fields.legalName,
     nip: fields.nip,
@@ -55,5 +36,20 @@ export function placeBody(fields: PlaceFields): VenuePlaceSettings {
     currency: fields.currencyCode.trim().toLowerCase(),
     latitude: coordinate(fields.latStr),
     longitude: coordinate(fields.lngStr),
-  }
+  }),
+}
+
+export interface PlaceFields extends Omit<
+  VenuePlaceSettings,
+  'latitude' | 'longitude' | 'currency'
+> {
+  latStr: string
+  lngStr: string
+  currencyCode: string
+}
+
+/** The number with which a typed coordinate begins. */
+export function coordinate(value: string): number | undefined {
+  const number = Number.parseFloat(value)
+  return Number.isFinite(number) ? number : undefined
 }

@@ -1,0 +1,66 @@
+import { computed, reactive } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useActs } from '@/components/useActs'
+import { alcoholOf, type PromotedCategory } from './promotionMenu'
+import type { Promotion, PromotionInput, SavedPromotion } from './records'
+
+async function readOffers() {
+  const [promotions, menu, audience] = await Promise.all([
+    apiCall<Promotion[]>('/promotions'),
+    apiCall<PromotedCategory[]>('/menu'),
+    // Without it, only the number of those who are told is missing.
+    apiCall<{ count: number }>('/promotions/notify-audience', { silentBackground: true }).catch(
+      () => undefined,
+    ),
+  ])
+  return { promotions, menu, audience: audience?.count }
+}
+
+/** The venue's promotions with the card that they are made of. */
+export function usePromotions() {
+  const failing = useBoardFailure()
+  const { answer, loading, load } = useLiveAnswer(readOffers, { failing })
+  const { busy, act } = useActs(load, failing)
+  const { write } = createRepeatableWrite()
+
+  /** These fail with what the server said, for whoever asked. */
+  async function save(id: string | undefined, body: PromotionInput): Promise<SavedPromotion> {
+    const saved = id
+      ? await write<SavedPromotion>(`/promotions/${id}`, { method: 'PUT', body })
+      : await write<SavedPromotion>('/promotions', { body })
+    await load()
+    return saved
+  }
+
+  /** The row shows what is so, which is told by the list that is read anew. */
+  function turn({ id, isActive }: Promotion) {
+    const body = { isActive: !isActive }
+    return act(id, () => write(`/promotions/${id}/active`, { method: 'PATCH', body }))
+  }
+
+  async function remove({ id }: Promotion) {
+    // Also after a refusal: it may be gone already.
+    await write(`/promotions/${id}`, { method: 'DELETE' }).finally(load)
+  }
+
+  const menu = computed(() => answer.value?.menu ?? [])
+  return reactive({
+    list: computed(() => answer.value?.promotions),
+    menu,
+    alcohol: computed(() => alcoholOf(menu.value)),
+    /** How many guests a notice would reach today. */
+    audience: computed(() => answer.value?.audience),
+    loading,
+    failure: failing.failure,
+    busy,
+    load,
+    save,
+    turn,
+    remove,
+  })
+}
+
+export type Promotions = ReturnType<typeof usePromotions>
