@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useSharedForm } from '@/components/editing/useSharedForm'
-import { joinFailures } from '@/core/api/joinFailures'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { isAlike } from '@/core/keepUnchanged'
@@ -85,7 +84,9 @@ export function useSetupStep<Answers extends object>(options: StepOptions<Answer
       load,
       finishing: running,
       finish,
-      error: joinFailures(error, [failure]),
+      /** Why the step couldn't be read, or not be stored. */
+      failure,
+      refusal: error,
       conflict,
     }),
   }
