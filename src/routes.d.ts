@@ -376,6 +376,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/setup': RouteRecordInfo<
+      '/owner/setup',
+      '/owner/setup',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/setup-channels': RouteRecordInfo<
       '/owner/setup-channels',
       '/owner/setup-channels',
@@ -993,6 +1000,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/settings.vue': {
       routes:
         | '/owner/settings'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/setup.vue': {
+      routes:
+        | '/owner/setup'
       views:
         | never
       pathParamNames:

@@ -1,5 +1,6 @@
 import type { LeafletMouseEvent } from 'leaflet'
 import { loadLeaflet, openTileMap, type MapPoint } from '@/components/map/openTileMap'
+import './pinMap.css'
 
 interface PinMapOptions extends MapPoint {
   zoom: number
@@ -10,8 +11,8 @@ interface PinMapOptions extends MapPoint {
 }
 
 export interface PinMap {
-  /** Moves the pin there, and the map with it. */
-  show(point: MapPoint, zoom: number): void
+  /** Moves the pin there, and the map with it: as near as asked, else near enough to see a door. */
+  show(point: MapPoint, zoom?: number): void
   remove(): void
 }
 
@@ -39,7 +40,8 @@ export async function openPinMap(element: HTMLElement, options: PinMapOptions): 
   return {
     show(point, closer) {
       pin.setLatLng(point)
-      map.setView(point, closer)
+      const now = map.getZoom()
+      map.setView(point, closer ?? (now >= 15 ? now : 17))
     },
     remove() {
       clearTimeout(measuring)

@@ -1,13 +1,18 @@
-import { computed, shallowRef, watch, type Ref } from 'vue'
+import { computed, shallowRef, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
 import { runtimeConfig } from '@/core/config'
 import { findCountry, loadCountries, type Country } from '@/core/i18n/countries'
-import type { VenueFields } from '../settings/groups'
+import type { PlaceFields } from '../settings/groups/place'
+
+type CountryFields = Pick<
+  PlaceFields,
+  'country' | 'defaultLanguage' | 'currencySymbol' | 'currencyCode'
+>
 
 /** The venue's country, and with it the language of its guests and the money they pay with. */
 export function useVenueCountry(
-  fields: VenueFields,
+  form: MaybeRefOrGetter<CountryFields>,
   loaded: Ref<boolean>,
-  fillIn: (proposal: Partial<VenueFields>) => unknown,
+  fillIn: (proposal: CountryFields) => unknown,
 ) {
   const countries = shallowRef<readonly Country[]>([])
   // Without the list the country stays what it is.
@@ -16,7 +21,8 @@ export function useVenueCountry(
     () => undefined,
   )
 
-  function withCountry(code: string): Partial<VenueFields> {
+  function withCountry(code: string): CountryFields {
+    const fields = toValue(form)
     const { languages = [], currencySymbol, currency } = findCountry(countries.value, code) ?? {}
     return {
       country: code,
@@ -27,15 +33,15 @@ export function useVenueCountry(
   }
 
   watch([loaded, countries], () => {
-    if (loaded.value) fillIn(withCountry(fields.country || defaultCountry()))
+    if (loaded.value) fillIn(withCountry(toValue(form).country || defaultCountry()))
   })
 
   return {
     countries,
     country: computed({
-      get: () => fields.country.toUpperCase(),
+      get: () => toValue(form).country.toUpperCase(),
       // While somebody types another name, none is chosen.
-      set: (code: string | null) => code && Object.assign(fields, withCountry(code)),
+      set: (code: string | null) => code && Object.assign(toValue(form), withCountry(code)),
     }),
   }
 }

@@ -20,23 +20,7 @@ export const place: SettingsGroup<PlaceFields, VenuePlaceSettings> = {
     currencySymbol: text(venue.currencySymbol),
     currencyCode: text(venue.currency).toUpperCase(),
   }),
-  body: (fields) => ({
-    name: fields.name.trim(),
-    legalName: fields.legalName,
-    nip: fields.nip,
-    street: fields.street,
-    postalCode: fields.postalCode,
-    city: fields.city,
-    country: fields.country,
-    phone: fields.phone,
-    email: fields.email,
-    website: fields.website,
-    defaultLanguage: fields.defaultLanguage,
-    currencySymbol: fields.currencySymbol,
-    currency: fields.currencyCode.trim().toLowerCase(),
-    latitude: coordinate(fields.latStr),
-    longitude: coordinate(fields.lngStr),
-  }),
+  body: placeBody,
 }
 
 export interface PlaceFields extends Omit<
@@ -52,4 +36,24 @@ export interface PlaceFields extends Omit<
 export function coordinate(value: string): number | undefined {
   const number = Number.parseFloat(value)
   return Number.isFinite(number) ? number : undefined
+}
+
+export function placeBody(fields: PlaceFields): VenuePlaceSettings {
+  return {
+    name: fields.name.trim(),
+    legalName: fields.legalName,
+    nip: fields.nip,
+    street: fields.street,
+    postalCode: fields.postalCode,
+    city: fields.city,
+    country: fields.country,
+    phone: fields.phone,
+    email: fields.email,
+    website: fields.website,
+    defaultLanguage: fields.defaultLanguage,
+    currencySymbol: fields.currencySymbol,
+    currency: fields.currencyCode.trim().toLowerCase(),
+    latitude: coordinate(fields.latStr),
+    longitude: coordinate(fields.lngStr),
+  }
 }
