@@ -313,6 +313,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/loyalty': RouteRecordInfo<
+      '/owner/loyalty',
+      '/owner/loyalty',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/menu': RouteRecordInfo<
       '/owner/menu',
       '/owner/menu',
@@ -928,6 +935,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/ingredient-bulk.vue': {
       routes:
         | '/owner/ingredient-bulk'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/loyalty.vue': {
+      routes:
+        | '/owner/loyalty'
       views:
         | never
       pathParamNames:

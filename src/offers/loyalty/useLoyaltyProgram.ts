@@ -1,0 +1,128 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { confirmDone } from '@/components/notices/notices'
+import { apiCall } from '@/core/api/client'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useLabels } from '@/core/i18n/labels'
+import { sameSession } from '@/core/session/sessionReset'
+import type { MenuBoard } from '@/menu/records'
+import { loyaltyChange } from './loyaltyRules'
+import type { LoyaltyProgram, LoyaltyRules, LoyaltyStats } from './records'
+
+/**
+ * The stamp card, stored change by change as it is made. Changes go out one after the other, since
+ * of two on their way at once the older might arrive last, and its number would stay.
+ */
+export function useLoyaltyProgram() {
+  const labels = useLabels()
+  const failing = useBoardFailure(undefined, Infinity)
+  const read = { failing }
+  const program = useLiveAnswer(() => apiCall<LoyaltyProgram>('/venue/loyalty'), read)
+  const stats = useLiveAnswer(() => apiCall<LoyaltyStats>('/venue/loyalty/stats'), read)
+  const askMenu = () => apiCall<MenuBoard>('/menu/board', { query: { staff: '1' } })
+  const menu = useLiveAnswer(askMenu, { failing, follows: ['menu.changed'] })
+
+  /** What was changed here and isn't stored, perhaps because something still lacks. */
+  const pending = shallowRef<Partial<LoyaltyRules>>({})
+  const rules = computed<LoyaltyProgram | undefined>(
+    () => program.answer.value && { ...program.answer.value, ...pending.value },
+  )
+
+  const waiting = ref(0)
+  let last = Promise.resolve()
+
+  function send(change: Partial<LoyaltyRules>) {
+    waiting.value++
+    failing.failure.value = ''
+    last = storeAfter(last, change, sameSession())
+  }
+
+  async function storeAfter(
+    earlier: Promise<void>,
+    change: Partial<LoyaltyRules>,
+    isSame: () => boolean,
+  ) {
+    await earlier
+    if (isSame()) await store(change)
+    waiting.value--
+    if (waiting.value || !isSame()) return
+    await stats.load()
+    if (!failing.failure.value) confirmDone(labels.SAVED, 1500)
+  }
+
+  async function store(change: Partial<LoyaltyRules>) {
+    try {
+      await program.take(apiCall('/venue/loyalty', { method: 'PATCH', body: change }))
+    } catch (error) {
+      failing.refuse(error)
+      // What was typed stays to be corrected; a switch must not say what isn't so.
+      if ('enabled' in change) forget('enabled')
+    }
+  }
+
+  function forget(field: keyof LoyaltyRules) {
+    const { [field]: _, ...rest } = pending.value
+    pending.value = rest
+  }
+
+  // What is stored by now follows the server again, where another owner may change it. Not while more
+  // is on its way: the answer to a first digit must not take the place of the whole number.
+  watch([program.answer, waiting], ([stored, isWaiting]) => {
+    if (isWaiting) return
+    const fields = Object.entries(pending.value) as [keyof LoyaltyRules, unknown][]
+    for (const [field, value] of fields) if (stored?.[field] === value) forget(field)
+  })
+
+  function type(changed: Partial<LoyaltyRules>) {
+    pending.value = { ...pending.value, ...changed }
+  }
+
+  /** Stores what this field says, with what belongs to it. */
+  function saveLoyaltyChange<Field extends keyof LoyaltyRules>(
+    field: Field,
+    value: LoyaltyRules[Field],
+  ) {
+    type({ [field]: value })
+    // Back from what was never stored, since its least bill was still missing.
+    const isBack = field === 'mode' && value === 'visit' && program.answer.value?.mode === 'visit'
+    if (isBack && !waiting.value) return forget('mode')
+    const change = rules.value && loyaltyChange(field, rules.value)
+    if (change) send(change)
+  }
+
+  /** A percentage and its limit are typed one after the other, and stored once both are left. */
+  function savePercent() {
+    const stored = program.answer.value
+    const now = rules.value
+    if (!stored || !now) return
+    const fields = ['rewardKind', 'rewardPercent', 'rewardCap'] as const
+    const isStored = !waiting.value && fields.every((field) => stored[field] === now[field])
+    const change = isStored ? undefined : loyaltyChange('rewardPercent', now)
+    if (change) send(change)
+  }
+
+  async function loadLoyalty() {
+    pending.value = {}
+    await Promise.all([program.load(), stats.load(), menu.load()])
+  }
+
+  return reactive({
+    /** As they are stored, for what guests are told. */
+    stored: program.answer,
+    rules,
+    stats: stats.answer,
+    rewardItems: computed(() =>
+      menu.answer.value?.flatMap(({ items }) => items.filter(({ isAlcohol }) => !isAlcohol)),
+    ),
+    loading: computed(() => program.loading.value || stats.loading.value || menu.loading.value),
+    loaded: computed(() => !!(program.answer.value && stats.answer.value && menu.answer.value)),
+    saving: computed(() => waiting.value > 0),
+    failure: failing.failure,
+    type,
+    saveLoyaltyChange,
+    savePercent,
+    loadLoyalty,
+  })
+}
+
+export type LoyaltyCard = ReturnType<typeof useLoyaltyProgram>
