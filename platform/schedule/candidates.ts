@@ -47,8 +47,8 @@ function hoursWith(
   'monthMinutes' | 'overtimeMinutes' | 'extraMinutes' | 'overDeclaredMinutes'
 > {
   const { day } = shift
-  const terms = termsOn(employment, day)
   const month = monthRangeOf(day)
+  const terms = termsOn(employment, month.to)
   const planned = plannedFor(venue, id, month.from, month.to)
   const full = fullTime(month.from, month.to)
   const [before, after] = [planned, [...planned, shift]].map((spans) =>

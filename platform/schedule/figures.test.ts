@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { MySchedule } from '../../src/me/records.ts'
+import type { ScheduleTimesheet } from '../../src/roster/attendance/records.ts'
 import type { StaffingBalance } from '../../src/schedule/balance/records.ts'
 import type { DemandPlanContext, TrafficComparison } from '../../src/schedule/demand/records.ts'
 import type { DemandRow, ScheduleState } from '../../src/schedule/records.ts'
@@ -96,4 +98,26 @@ test('a leave counts its working days, frees its shifts and ends with its marks'
   })
   const gone = await manager.call(`DELETE ${path}?from=2027-03-26&to=2027-03-30`)
   expect(gone.data).toEqual({ leaves: [] })
+})
+
+test('terms that change within a month ask for the same hours on every screen', async () => {
+  const { owner, idOf } = await office()
+  const cook = openBrowser({ world: owner.world })
+  await cook.signIn('kitchen')
+  const userId = idOf('kitchen')
+  const half = { contract: 'uop', fte: 0.5, timeSystem: 'basic', maxWeekHours: null }
+  const terms = { ...half, validFrom: '2027-03-29', hourlyRate: 40 }
+  await owner.call(`PUT /venue/staff/${userId}/card`, { terms })
+
+  const month = 'from=2027-03-01&to=2027-03-31'
+  const schedule = (await owner.call<ScheduleState>(`GET /schedule?${month}`)).data
+  const sheet = (await owner.call<ScheduleTimesheet>('GET /schedule/timesheet?month=2027-03')).data
+  const own = (await cook.call<MySchedule>('GET /schedule/me')).data
+  const targets = [
+    schedule.pay.find((one) => one.userId === userId)?.targetMinutes,
+    sheet.people.find((one) => one.userId === userId)?.fact.targetMinutes,
+    own.month?.targetMinutes,
+  ]
+  // 22 working days after Easter Monday is taken off.
+  expect(targets).toEqual(Array(3).fill((22 * 8 * 60) / 2))
 })

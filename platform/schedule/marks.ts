@@ -1,5 +1,7 @@
 import { isAway, type ScheduleMarkKind } from '../../src/schedule/records.ts'
 import type { Venue } from '../server/world.ts'
+import { stayAway } from '../staff/attendance.ts'
+import { businessDay } from '../venue/clock.ts'
 import { plannedTimeOf } from './plannedTime.ts'
 import { freeShifts } from './shifts.ts'
 
@@ -21,5 +23,6 @@ export function markDay(
   const others = planned.marks.filter((one) => one.userId !== person.id || one.day !== day)
   planned.marks = kind ? [...others, { userId: person.id, day, kind, own }] : others
   if (!isAway(kind)) return []
+  if (day === businessDay(venue)) stayAway(venue, person.id)
   return freeShifts(venue, person, { isMeant: (shift) => shift.day === day })
 }

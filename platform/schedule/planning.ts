@@ -5,7 +5,6 @@ import { choiceOf, numberOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import { nextEdit } from '../server/staleEdit.ts'
 import { newId } from '../server/world.ts'
-import { leave } from '../staff/attendance.ts'
 import { plannable, type CrewMember } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
 import { settleQuestions } from './answering.ts'
@@ -116,7 +115,10 @@ export function setMark(call: StaffCall<{ userId?: unknown; day?: unknown; kind?
   const mark = kind ? choiceOf(kind, scheduleMarks, 'SCHEDULE_BAD_INPUT') : null
   const freed = markDay(call.venue, person, { day: dayOf(day), kind: mark })
   for (const id of freed) settleQuestions(call, id)
-  if (day === businessDay(call.venue)) call.publish('roster.changed')
+  if (day === businessDay(call.venue)) {
+    call.publish('roster.changed')
+    call.publish('presence.changed')
+  }
   return { freed }
 }
 
@@ -126,7 +128,6 @@ export function markNoShow(call: StaffCall) {
   const person = findPerson(call, params.userId)
   const day = businessDay(venue)
   for (const id of markDay(venue, person, { day, kind: 'absent' })) settleQuestions(call, id)
-  leave(venue, person.id)
   publish('roster.changed')
 }
 

@@ -1,5 +1,5 @@
 import { shiftsOn } from '../schedule/plannedTime.ts'
-import { momentOf } from '../schedule/shiftClock.ts'
+import { hasBegun, momentOf, venueNow } from '../schedule/shiftClock.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { businessDay } from '../venue/clock.ts'
 import { workingDayOf } from '../venue/workingDay.ts'
@@ -124,4 +124,19 @@ export function leave(venue: Venue, userId: string, departure: Partial<WorkRecor
   if (!work) return
   const outAt = new Date().toISOString()
   keepRecord(venue, { ...work, outAt, outSource: 'clock', onBreak: false, ...departure })
+}
+
+/**
+ * Somebody is away today. Until their shift begins, only the opened doors count them as here: then
+ * they never came. Else they go home now.
+ */
+export function stayAway(venue: Venue, userId: string) {
+  const work = runningWork(venue, userId)
+  if (!work) return
+  const now = venueNow(venue)
+  const hasCome =
+    work.inSource === 'clock' || shiftsOn(venue, userId, work.day).some((one) => hasBegun(one, now))
+  if (hasCome) return leave(venue, userId)
+  const attendance = attendanceOf(venue)
+  attendance.records = attendance.records.filter((one) => one !== work)
 }

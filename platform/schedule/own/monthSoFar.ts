@@ -11,7 +11,7 @@ export function monthSoFar({ venue, user, workplace }: StaffCall): MySchedule['m
   const today = businessDay(venue)
   const { from, to } = monthRangeOf(today)
   const { spans } = monthWork(venue, user.id, today)
-  const terms = termsOn(workplace.employment, today)
+  const terms = termsOn(workplace.employment, to)
   const { minutes, targetMinutes } = labourFigures(spans, terms, fullTime(from, to))
   return { minutes, targetMinutes }
 }

@@ -71,6 +71,8 @@ export const worktimeEndpoints: Endpoint[] = [
   management<{ day?: string }>('POST', '/worktime/adjust', (call) => {
     correctTime(call)
     call.publish('roster.changed')
+    // Hours were corrected, and whoever has an end has left.
+    call.publish('presence.changed')
     return workdaySheet(call, askedDay(call, call.body.day))
   }),
 

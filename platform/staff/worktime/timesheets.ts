@@ -82,7 +82,7 @@ function personFigures(
     userId,
     name,
     role: membership.role,
-    fact: labourFigures(spans, termsOn(membership.employment, from), fullTime(from, to)),
+    fact: labourFigures(spans, termsOn(membership.employment, to), fullTime(from, to)),
     planMinutes: minutesOf(planned),
     absences: { leave: leave ?? 0, sick: sick ?? 0, absent: absent ?? 0 },
     presumedDays: [...new Set(presumed.map(({ day }) => day))],

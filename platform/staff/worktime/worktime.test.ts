@@ -142,6 +142,27 @@ test('a month holds what was recorded, and what nobody recorded as planned', asy
   })
 })
 
+// The doors have been open since 14:00, and her shift begins at 15:00.
+test.each([
+  ['14:50', 'nothing'],
+  ['17:00', 'until then'],
+])('a bartender who is ill at %s has worked %s', async (time, worked) => {
+  itIs(time)
+  const { manager, idOf } = await office()
+  const userId = idOf('bar')
+  const hours = async () => {
+    const { data } = await manager.call<WorktimeTimesheet>('GET /worktime/timesheet?month=2027-03')
+    const days = data.staff.find((one) => one.userId === userId)?.days
+    return days?.find(({ day }) => day === today)
+  }
+  const body = { userId, day: today, kind: 'sick' }
+  await manager.call(`PUT /schedule/marks?from=${today}&to=${today}`, body)
+  const roster = await manager.call<RosterState>('GET /venue/roster')
+  expect(roster.data.members.find((one) => one.userId === userId)?.status).toBe('away')
+  expect(roster.data.coverage.ok).toBe(false)
+  expect((await hours())?.open).toBe(worked === 'nothing' ? undefined : false)
+})
+
 test('a cook who is put behind the bar is a bartender until they are back', async () => {
   const { manager, idOf } = await office()
   const cook = openBrowser({ world: manager.world })
