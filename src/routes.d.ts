@@ -341,6 +341,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/poster': RouteRecordInfo<
+      '/owner/poster',
+      '/owner/poster',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/promo': RouteRecordInfo<
       '/owner/promo',
       '/owner/promo',
@@ -967,6 +974,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/payments.vue': {
       routes:
         | '/owner/payments'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/poster.vue': {
+      routes:
+        | '/owner/poster'
       views:
         | never
       pathParamNames:

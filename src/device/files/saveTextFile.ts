@@ -1,8 +1,6 @@
 import { isNative } from '@/core/api/device'
+import { downloadFile } from './downloadFile'
 import { MorentaFiles, shareFileUri } from './nativeDocuments'
-
-/** A download that reads its address late would otherwise find it gone. */
-const addressLifetime = 5000
 
 /** Hands a text over as a file: to the phone's share sheet, or as a download. */
 export async function saveTextFile(
@@ -20,13 +18,5 @@ export async function saveTextFile(
       // The web view may still manage a download.
     }
   }
-  download(new Blob([text], { type }), fileName)
-}
-
-function download(file: Blob, fileName: string) {
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(file)
-  link.download = fileName
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), addressLifetime)
+  downloadFile(new Blob([text], { type }), fileName)
 }
