@@ -7,7 +7,8 @@ import { readCode } from '../../../tests/screens/readCode'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { simulate } from '../../../tests/screens/world'
 
-const pdfFromHtml = vi.fn(async (_: { html: string; fileName: string }) => ({ uri: 'file:///a' }))
+type MakePdf = (page: { html: string; fileName: string }) => Promise<{ uri: string }>
+const pdfFromHtml = vi.fn<MakePdf>(async () => ({ uri: 'file:///plakat.pdf' }))
 const shell = { MorentaFiles: { pdfFromHtml }, Share: { share: async () => ({}) } }
 
 let QrPosterPanel: Component

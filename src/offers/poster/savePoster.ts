@@ -15,9 +15,14 @@ const sheetOf = (address: string) => `<!doctype html>
 </style>
 <img src="${address}" alt="">`
 
-/** Hands over what was drawn: a browser keeps a PNG, a phone shares a PDF for the printer. */
+/**
+ * Hands over what was drawn, and empties the surface: a browser keeps a PNG, a phone shares a PDF for
+ * the printer.
+ */
 export async function savePoster(canvas: HTMLCanvasElement, name: string) {
   const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/png'))
+  // Browsers keep an unused surface for a while, and a phone has room for only a few.
+  canvas.width = canvas.height = 0
   if (!picture) throw new Error('POSTER_TOO_LARGE')
   if (!isNative()) downloadFile(picture, `${name}.png`)
   else if (!(await sharePdfNative(sheetOf(await fileToDataUrl(picture)), name, paper)))
