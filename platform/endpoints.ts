@@ -6,6 +6,7 @@ import { fiscalEndpoints } from './fiscal/endpoints.ts'
 import { floorEndpoints } from './floor/endpoints.ts'
 import { menuEndpoints } from './menu/endpoints.ts'
 import { tableCodeEndpoints } from './offers/codes/tableCodes.ts'
+import { kioskEndpoints } from './offers/kiosks.ts'
 import { loyaltyEndpoints } from './offers/loyalty.ts'
 import { messageEndpoints } from './messages/messages.ts'
 import { liveFigureEndpoints } from './home/liveFigures.ts'
@@ -29,6 +30,7 @@ export const endpoints: Endpoint[] = [
   ...courierEndpoints,
   ...fiscalEndpoints,
   ...floorEndpoints,
+  ...kioskEndpoints,
   ...liveFigureEndpoints,
   ...loyaltyEndpoints,
   ...menuEndpoints,

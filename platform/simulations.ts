@@ -1,5 +1,6 @@
 import { accountSimulations } from './account/simulations.ts'
 import { fiscalSimulations } from './fiscal/simulations.ts'
+import { kioskSimulations } from './offers/kiosks.ts'
 import { menuSimulations } from './menu/editing/import.ts'
 import { messageSimulations } from './messages/simulations.ts'
 import { bookingSimulations } from './reservations/simulations.ts'
@@ -18,6 +19,7 @@ export const simulations: Simulation[] = [
   ...alertSimulations,
   ...bookingSimulations,
   ...fiscalSimulations,
+  ...kioskSimulations,
   ...menuSimulations,
   ...messageSimulations,
   ...serviceSimulations,

@@ -313,6 +313,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/kiosks': RouteRecordInfo<
+      '/owner/kiosks',
+      '/owner/kiosks',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/loyalty': RouteRecordInfo<
       '/owner/loyalty',
       '/owner/loyalty',
@@ -358,6 +365,13 @@ declare module 'vue-router/auto-routes' {
     '/owner/promotions': RouteRecordInfo<
       '/owner/promotions',
       '/owner/promotions',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
+    '/owner/qr': RouteRecordInfo<
+      '/owner/qr',
+      '/owner/qr',
       Record<never, never>,
       Record<never, never>,
       | never
@@ -947,6 +961,14 @@ declare module 'vue-router/auto-routes' {
       pathParamNames:
         | never
     }
+    'src/pages/owner/kiosks.vue': {
+      routes:
+        | '/owner/kiosks'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
     'src/pages/owner/loyalty.vue': {
       routes:
         | '/owner/loyalty'
@@ -998,6 +1020,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/promotions.vue': {
       routes:
         | '/owner/promotions'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/qr.vue': {
+      routes:
+        | '/owner/qr'
       views:
         | never
       pathParamNames:

@@ -1,21 +1,32 @@
 import { BrowserQRCodeReader } from '@zxing/browser'
 
-/** What a camera reads off a picture that lies on white paper; fails where it finds no code. */
+/** What a camera in somebody's hand reads off a picture on white paper; fails where it finds no code. */
 export async function readCode(address: string): Promise<string> {
   const picture = new Image()
   picture.src = address
   await picture.decode()
-  // Small pictures are held nearer; the paper around them is white.
-  const scale = Math.max(1, Math.ceil(400 / picture.naturalWidth))
-  const [width, height] = [picture.naturalWidth * scale, picture.naturalHeight * scale]
+  // A hand is never quite still, and the camera looks until it has read something.
+  for (const tilt of [2, 5]) {
+    try {
+      return readHeld(picture, tilt)
+    } catch {
+      // The next look.
+    }
+  }
+  return readHeld(picture, 9)
+}
+
+function readHeld(picture: HTMLImageElement, degrees: number): string {
+  const size = 210
   const paper = document.createElement('canvas')
-  paper.width = width + 80
-  paper.height = height + 80
+  paper.width = paper.height = size * 1.5
   const pen = paper.getContext('2d')
   if (!pen) throw new Error('Nothing to draw on')
   pen.fillStyle = '#fff'
   pen.fillRect(0, 0, paper.width, paper.height)
-  pen.imageSmoothingEnabled = false
-  pen.drawImage(picture, 40, 40, width, height)
+  pen.translate(paper.width / 2, paper.height / 2)
+  pen.rotate((degrees * Math.PI) / 180)
+  pen.imageSmoothingQuality = 'high'
+  pen.drawImage(picture, -size / 2, -size / 2, size, size)
   return new BrowserQRCodeReader().decodeFromCanvas(paper).getText()
 }

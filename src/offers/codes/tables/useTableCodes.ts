@@ -1,0 +1,123 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { runtimeConfig } from '@/core/config'
+import { readStored, writeStored } from '@/core/deviceStorage'
+import { useAuthStore } from '@/core/session/auth'
+import type { FloorRoom, FloorTable } from '@/floor/records'
+import {
+  configuredGuestBase,
+  guestBaseStorage,
+  printedGuestBase,
+  resolveGuestBase,
+  tableQrLink,
+} from '../guestLinks'
+import type { VenueQrConfig } from '../records'
+
+export interface CodedTable {
+  id: string
+  label: string
+  roomName: string
+}
+
+export interface CodedRoom {
+  id: string
+  name: string
+  tables: CodedTable[]
+}
+
+async function readRooms(): Promise<CodedRoom[]> {
+  const rooms = await apiCall<FloorRoom[]>('/floor/rooms')
+  const withTables = await Promise.all(
+    rooms.map(async ({ id, name }) => {
+      const tables = await apiCall<FloorTable[]>('/tables', { query: { roomId: id } })
+      const coded = tables.map((table) => ({ id: table.id, label: table.label, roomName: name }))
+      return { id, name, tables: coded }
+    }),
+  )
+  return withTables.filter(({ tables }) => tables.length)
+}
+
+/** The codes of a venue's tables: what they lead to, what protects them, and what their cards say. */
+export function useTableCodes() {
+  const auth = useAuthStore()
+  const config = useLiveAnswer(() => apiCall<VenueQrConfig>('/venue/qr'))
+  const plan = useLiveAnswer(readRooms)
+  const { write } = createRepeatableWrite()
+
+  const rooms = computed(() => plan.answer.value ?? [])
+  const tables = computed(() => rooms.value.flatMap((room) => room.tables))
+
+  /** What the next read or write says; a reply may leave out what hasn't to do with it. */
+  function takeConfig(asked: Promise<VenueQrConfig>) {
+    const { protection } = config.answer.value ?? {}
+    return config.take(asked.then((reply) => ({ protection, ...reply })))
+  }
+  const readConfig = () => takeConfig(apiCall<VenueQrConfig>('/venue/qr'))
+
+  /** These fail with what the server said, for whoever asked. */
+  async function changeTent(change: { text: string } | { lang2: string } | { lang3: string }) {
+    await takeConfig(write('/venue/qr/tent', { method: 'PATCH', body: change }))
+  }
+  async function setGeofence(enabled: boolean) {
+    const reply = await write<{ enabled: boolean; coordsSet: boolean }>('/venue/qr/geofence', {
+      method: 'PATCH',
+      body: { enabled },
+    })
+    const known = config.answer.value
+    if (!known?.protection) return
+    const { enabled: geofence, coordsSet } = reply
+    config.show({ ...known, protection: { ...known.protection, geofence, coordsSet } })
+  }
+  /** New cards are printed after these two, so that the newest token must be known. */
+  async function ensureToken() {
+    await write('/venue/qr/ensure-token', { body: {} })
+    return readConfig()
+  }
+  async function rotate() {
+    await takeConfig(write('/venue/qr/rotate', { body: {} }))
+    return readConfig()
+  }
+
+  const guestBase = ref('')
+  const isPublic = configuredGuestBase() !== null
+  void startingBase().then((base) => (guestBase.value ||= base))
+  watch(guestBase, (base) => writeStored(guestBaseStorage, base))
+
+  const linkOn = (base: string, { id }: CodedTable) =>
+    tableQrLink(base, id, auth.activeVenueId ?? '', config.answer.value)
+
+  return reactive({
+    config: config.answer,
+    rooms,
+    tables,
+    /** On cards a room's name only helps where there are several. */
+    showRooms: computed(() => rooms.value.length > 1),
+    loading: computed(() => config.loading.value || plan.loading.value),
+    loaded: computed(() => !!plan.answer.value),
+    configFailure: config.failure,
+    planFailure: plan.failure,
+    load: () => Promise.all([config.load(), plan.load()]),
+    changeTent,
+    setGeofence,
+    ensureToken,
+    rotate,
+    guestBase,
+    /** Nobody has to say where the guests' application is. */
+    isPublic,
+    previewLink: (table: CodedTable) => linkOn(guestBase.value, table),
+    printLink: (table: CodedTable) => linkOn(printedGuestBase(), table),
+  })
+}
+
+export type TableCodes = ReturnType<typeof useTableCodes>
+
+/** The address that was typed on this device, unless the installation knows better by now. */
+async function startingBase(): Promise<string> {
+  const stored = readStored(guestBaseStorage)
+  const isKept =
+    configuredGuestBase() === null ||
+    stored?.startsWith(`https://${runtimeConfig().guestHostLabel}.`)
+  return stored && isKept ? stored : resolveGuestBase()
+}

@@ -1,0 +1,65 @@
+import { reactive, ref } from 'vue'
+import { useActs } from '@/components/useActs'
+import { apiCall } from '@/core/api/client'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { defaultChannels, loadVenueChannels } from '@/core/session/channels'
+import { guestLinkBase } from '../codes/guestLinks'
+import type { Kiosk } from './records'
+
+/** The venue's kiosks, as they were when the list was read last. */
+interface SeenKiosks {
+  kiosks: readonly Kiosk[]
+  /** When that was (ms since the epoch): tablets are online or not as of then. */
+  at: number
+}
+
+async function readKiosks(): Promise<SeenKiosks> {
+  return { kiosks: await apiCall<Kiosk[]>('/kiosks'), at: Date.now() }
+}
+
+/** The tablets on the venue's walls: who is there, and what the owner does with them. */
+export function useKiosks() {
+  const failing = useBoardFailure()
+  const { answer, loading, load } = useLiveAnswer(readKiosks, { every: 60_000, failing })
+  const { busy, act } = useActs(load, failing)
+  const { write } = createRepeatableWrite()
+
+  const guestBase = ref('')
+  void guestLinkBase().then((base) => (guestBase.value = base))
+
+  /** Without an answer nobody knows, and nobody is warned. */
+  const selfServiceOff = ref(false)
+  async function readSelfService() {
+    const channels = await loadVenueChannels()
+    selfServiceOff.value = channels !== defaultChannels && !channels.selfServiceEnabled
+  }
+  void readSelfService()
+
+  /** These two fail with what the server said, for the dialog that asked. */
+  async function save(id: string | undefined, name: string) {
+    if (id) await write(`/kiosks/${id}`, { method: 'PATCH', body: { name } })
+    else await write('/kiosks', { body: { name } })
+    await load()
+  }
+  async function remove({ id }: Kiosk) {
+    await write(`/kiosks/${id}`, { method: 'DELETE' }).finally(load)
+  }
+
+  const setActive = ({ id }: Kiosk, isActive: boolean) =>
+    act(id, () => write(`/kiosks/${id}`, { method: 'PATCH', body: { isActive } }))
+
+  return reactive({
+    seen: answer,
+    loading,
+    failure: failing.failure,
+    load,
+    busy,
+    guestBase,
+    selfServiceOff,
+    save,
+    remove,
+    setActive,
+  })
+}
