@@ -860,6 +860,7 @@ declare module 'vue' {
     WakeCard: typeof import('./wake/WakeCard.vue')['default']
     WakeSetupDialog: typeof import('./wake/WakeSetupDialog.vue')['default']
     WarningList: typeof import('./schedule/board/WarningList.vue')['default']
+    WayThere: typeof import('./components/office/WayThere.vue')['default']
     WeekdayChoice: typeof import('./schedule/demand/WeekdayChoice.vue')['default']
     WizardBases: typeof import('./recipes/wizard/WizardBases.vue')['default']
     WizardDishes: typeof import('./recipes/wizard/WizardDishes.vue')['default']

@@ -21,6 +21,7 @@ export interface EInvoice {
 export const invoiceCodeBase = 'https://ksef.example/invoice/'
 
 export const eInvoicesOf = stateOf((venue: Venue): EInvoice[] => {
+  if (venue.isNew) return []
   const issueDate = venueDay(venue)
   const seller = { sellerName: 'Hurtownia Smakosz', sellerNip: '9542583988', issueDate }
   const lines = [
