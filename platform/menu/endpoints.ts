@@ -13,6 +13,7 @@ import { optionEndpoints } from './options.ts'
 import { packagingEndpoints } from './packaging.ts'
 import { packagingPriceEndpoints } from './packagingPrices.ts'
 import { photoEndpoints } from './photos.ts'
+import { advisorEndpoints } from '../offers/advisor/endpoints.ts'
 import { promotionEndpoints } from '../offers/promotions/endpoints.ts'
 import { setEndpoints } from './sets.ts'
 import { sheetEndpoints } from './sheets.ts'
@@ -31,6 +32,7 @@ function afterOrders(endpoint: Endpoint): Endpoint {
 }
 
 export const menuEndpoints = [
+  ...advisorEndpoints,
   ...adjustingEndpoints,
   ...boardEndpoints,
   ...bulkEndpoints,
