@@ -846,6 +846,7 @@ declare module 'vue' {
     VenueLocationPicker: typeof import('./venue/place/VenueLocationPicker.vue')['default']
     VenuePhotos: typeof import('./venue/place/VenuePhotos.vue')['default']
     VenueStep: typeof import('./venue/setup/VenueStep.vue')['default']
+    VenueStepDone: typeof import('./venue/setup/VenueStepDone.vue')['default']
     VenueSwitcher: typeof import('./account/VenueSwitcher.vue')['default']
     VenueUnknownCard: typeof import('./account/VenueUnknownCard.vue')['default']
     VoiceField: typeof import('./components/fields/VoiceField.vue')['default']

@@ -33,7 +33,7 @@ async function openEmptyVenue() {
 }
 
 test('the register and the address fill in what nobody has to type', async () => {
-  const { router } = await openEmptyVenue()
+  await openEmptyVenue()
   await field('NIP').fill('123-456-32-18')
   await lookup.click()
   await expect.element(field('Nazwa firmy')).toHaveValue('Demo Gastronomia sp. z o.o.')
@@ -47,7 +47,7 @@ test('the register and the address fill in what nobody has to type', async () =>
   await next.click()
   await page.getByRole('button', { name: 'Zapisz i zakończ' }).click()
 
-  await expect.poll(() => router.currentRoute.value.path).toBe('/owner/start')
+  await expect.element(page.getByText('Dane lokalu zapisane.')).toBeVisible()
   expect(await apiCall('/venue')).toMatchObject({
     nip: '123-456-32-18',
     street: 'ul. Prosta 1, lok. 5',
@@ -82,7 +82,7 @@ test("the company's address is taken and given back", async () => {
 })
 
 test('a photo that was refused waits for the next try, and is stored once', async () => {
-  const { container, router } = await renderScreen(VenueStep, { as: 'owner' })
+  const { container } = await renderScreen(VenueStep, { as: 'owner' })
   for (const count of [2, 3, 4]) {
     await next.click()
     await expect.element(page.getByText(`Krok ${count} / 4`)).toBeVisible()
@@ -100,6 +100,6 @@ test('a photo that was refused waits for the next try, and is stored once', asyn
   await finish.click()
   await expect.element(page.getByRole('alert').first()).toBeVisible()
   await finish.click()
-  await expect.poll(() => router.currentRoute.value.path).toBe('/owner/start')
+  await expect.element(page.getByText('Dane lokalu zapisane.')).toBeVisible()
   expect(await apiCall('/venue/photos')).toHaveLength(3)
 })

@@ -15,6 +15,8 @@ interface StepOptions<Answers extends object> {
   save: (answers: Answers) => Promise<unknown>
   /** What an answer is called when somebody else has given another one meanwhile. */
   labelOf: (answer: keyof Answers & string) => string
+  /** What follows once it is stored, in place of the list of what is left. */
+  whenStored?: () => unknown
   formatOf?: (answer: keyof Answers & string, value: unknown) => string | null | undefined
 }
 
@@ -34,6 +36,7 @@ export type SetupStep = ReturnType<typeof useSetupStep>['setup']
 export function useSetupStep<Answers extends object>(options: StepOptions<Answers>) {
   const { name, defaults, read, save, labelOf, formatOf } = options
   const router = useRouter()
+  const { whenStored = () => router.push('/owner/start') } = options
   const draft = setupDraft<Draft<Answers>>(name)
   const left = draft.read()
   const { answer: stored, loading, failure, load, take } = useLiveAnswer(read)
@@ -52,11 +55,10 @@ export function useSetupStep<Answers extends object>(options: StepOptions<Answer
   if (left) answers.value = left.answers
 
   const page = ref(left?.page ?? 1)
-  let isStored = false
   watch(
     [answers, page, stored],
     () => {
-      if (!stored.value || isStored) return
+      if (!stored.value || running.value) return
       const isUntouched = page.value === 1 && isAlike(answers.value, stored.value)
       const typed = { page: page.value, known: stored.value, answers: answers.value }
       draft.write(isUntouched ? null : typed)
@@ -68,9 +70,8 @@ export function useSetupStep<Answers extends object>(options: StepOptions<Answer
     return run(async () => {
       if (!stored.value || !(await agree())) return
       await save(answers.value)
-      isStored = true
       draft.write(null)
-      await router.push('/owner/start')
+      await whenStored()
     })
   }
 
