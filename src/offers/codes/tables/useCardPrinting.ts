@@ -1,5 +1,6 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, toRef, watch } from 'vue'
 import { closeKind, showNotice } from '@/components/notices/notices'
+import { joinFailures } from '@/core/api/joinFailures'
 import { useTask } from '@/core/api/useTask'
 import { readStored, writeStored } from '@/core/deviceStorage'
 import { formatDay } from '@/core/i18n/dates'
@@ -127,7 +128,8 @@ export function useCardPrinting(codes: TableCodes) {
     photoCard,
     print,
     running: printing.running,
-    error: printing.error,
+    /** Also why nothing can be printed: what protects the cards couldn't be read. */
+    error: joinFailures(printing.error, [toRef(codes, 'configFailure')]),
     /** Whether the cards are to be protected first. */
     asking,
     question: computed(() => fillText(labels.QR_ENSURE_BODY, { '%s': pendingDay.value })),
