@@ -61,7 +61,7 @@ test('a lost answer opens the venue all the same, and its owner knows what guest
   await simulate('/fault', { path: '/venue/open', lose: true, times: 1 })
   await confirm.click()
   await expect.element(page.getByText('Lokal jest otwarty dla gości.')).toBeVisible()
-  await expect.element(page.getByText('kartę: 1 danie')).toBeVisible()
+  await expect.element(page.getByText('Karta: 1 danie')).toBeVisible()
   expect(useAuthStore().venueOpen).toBe(true)
   const keys = (await requestsTo('POST /venue/open')).map(
     ({ headers }) => headers['idempotency-key'],
