@@ -1,6 +1,7 @@
 import type { App } from 'vue'
 import { bump } from './bump'
 import { restLeftPlaces } from './restingPlaces'
+import { holdSecondTaps } from './secondTaps'
 import { fadeSkeletons } from './skeletonGhosts'
 import { dimStackedDialogs } from './stackedDialogs'
 
@@ -10,4 +11,5 @@ export function installMotion(app: App) {
   dimStackedDialogs()
   fadeSkeletons()
   restLeftPlaces()
+  holdSecondTaps()
 }

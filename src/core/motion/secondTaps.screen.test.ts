@@ -1,0 +1,39 @@
+import { beforeAll, expect, test } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { VBtn, VDialog } from 'vuetify/components'
+import { renderScreen } from '../../../tests/screens/renderScreen'
+import { holdSecondTaps } from './secondTaps'
+
+beforeAll(holdSecondTaps)
+
+/** A finger doesn't wait for what comes under it. */
+function tap({ x: clientX, y: clientY }: { x: number; y: number }) {
+  const event = new MouseEvent('click', { bubbles: true, clientX, clientY, detail: 1 })
+  document.elementFromPoint(clientX, clientY)?.dispatchEvent(event)
+}
+
+test('an impatient second tap chooses nothing in the dialog that has opened under the finger', async () => {
+  const isOpen = ref(false)
+  const chosen: string[] = []
+  const whole = 'position: fixed; inset: 0; width: 100%; height: 100%'
+  const open = () => (isOpen.value = true)
+  const choose = () => chosen.push('ill')
+  await renderScreen(
+    defineComponent(() => () => [
+      h(VBtn, { style: whole, onClick: open }, () => 'not here'),
+      h(VDialog, { modelValue: isOpen.value, fullscreen: true, transition: false }, () =>
+        h(VBtn, { style: whole, onClick: choose }, () => 'ill'),
+      ),
+    ]),
+  )
+  const finger = { x: 100, y: 100 }
+  const under = () => document.elementFromPoint(finger.x, finger.y)?.textContent
+
+  tap(finger)
+  await expect.poll(under).toBe('ill')
+  tap(finger)
+  expect(chosen).toEqual([])
+  // Another place was aimed at.
+  tap({ x: 200, y: 200 })
+  expect(chosen).toEqual(['ill'])
+})

@@ -1,0 +1,33 @@
+/** Longer (ms) than a finger's second tap takes. */
+const secondTap = 500
+/** A finger that means the same thing twice hits nearly the same place (px). */
+const sameSpot = 16
+
+/** A dialog or menu, or the page below them. */
+const surfaceOf = (target: Element) => target.closest('.v-overlay__content') ?? document.body
+
+/**
+ * An impatient second tap is meant for what the first one hit. When a dialog or menu has opened under
+ * the finger meanwhile, or has closed there, the tap chooses nothing in what lies there now.
+ */
+export function holdSecondTaps() {
+  let first = { surface: document.body as Element, x: 0, y: 0, at: -Infinity }
+  addEventListener(
+    'click',
+    (event) => {
+      const { target, clientX: x, clientY: y, detail } = event
+      // A key presses what has the focus, wherever that is.
+      if (!detail || !(target instanceof Element)) return
+      const surface = surfaceOf(target)
+      const at = performance.now()
+      const isSecond = at - first.at < secondTap && Math.hypot(x - first.x, y - first.y) < sameSpot
+      if (isSecond && surface !== first.surface) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+      } else {
+        first = { surface, x, y, at }
+      }
+    },
+    { capture: true },
+  )
+}
