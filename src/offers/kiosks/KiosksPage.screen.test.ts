@@ -28,7 +28,7 @@ test('a kiosk that is switched off is shown so, and stays on where the server re
   await expect.element(page.getByText('BOOM')).toBeVisible()
   await expect.element(isOn).toBeChecked()
   await isOn.click()
-  await expect.element(entrance.getByText('Wyłączony')).toBeVisible()
+  await expect.element(entrance.getByText('Nie pokazuje kodu')).toBeVisible()
   await expect.element(isOn).not.toBeChecked()
 })
 
