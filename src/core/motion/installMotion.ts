@@ -1,7 +1,6 @@
 import type { App } from 'vue'
+import { afterFirstScreen } from '../boot/firstScreen'
 import { bump } from './bump'
-import { restLeftPlaces } from './restingPlaces'
-import { holdSecondTaps } from './secondTaps'
 import { fadeSkeletons } from './skeletonGhosts'
 import { dimStackedDialogs } from './stackedDialogs'
 
@@ -10,6 +9,9 @@ export function installMotion(app: App) {
   app.directive('bump', bump)
   dimStackedDialogs()
   fadeSkeletons()
-  restLeftPlaces()
-  holdSecondTaps()
+  // Nobody taps twice before there is anything to tap.
+  afterFirstScreen(() => import('./tapGuards')).then(
+    ({ guardTaps }) => guardTaps(),
+    () => undefined,
+  )
 }

@@ -1,0 +1,8 @@
+import { restLeftPlaces } from './restingPlaces'
+import { holdSecondTaps } from './secondTaps'
+
+/** What moves under a finger takes no second tap. */
+export function guardTaps() {
+  restLeftPlaces()
+  holdSecondTaps()
+}
