@@ -3,7 +3,7 @@ import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { withTimeout } from '@/core/withTimeout'
-import { screenTones, signalTones, type Note, type SignalKind } from './tones'
+import type { Note, screenTones, SignalKind } from './tones'
 
 /** The venue's own recording in place of a built-in sound. */
 export interface VenueSignal {
@@ -19,6 +19,17 @@ const unknownLength = 1500
 const silence = 0.0001
 
 let context: AudioContext | undefined
+let tones: Promise<typeof import('./tones')> | undefined
+
+/** They come once the first screen stands, so that they sound without a network, too. */
+function builtInTones() {
+  tones ??= afterFirstScreen(() => import('./tones')).catch((error: unknown) => {
+    tones = undefined
+    throw error
+  })
+  return tones
+}
+builtInTones().catch(() => undefined)
 
 export function useVenueSignals() {
   return venueSignals
@@ -56,42 +67,45 @@ export function unlockAudio() {
   void runningContext()
 }
 
-export function playTone(kind: SignalKind) {
-  return playNotes(signalTones[kind] ?? [])
+function playTone(kind: SignalKind) {
+  return playNotes(({ signalTones }) => signalTones[kind])
 }
 
 /** Sounds a screen's own tones. Never fails. */
 export function playScreenTone(kind: keyof typeof screenTones) {
-  void playNotes(screenTones[kind])
+  void playNotes((built) => built.screenTones[kind])
 }
 
-async function playNotes(notes: readonly Note[]) {
-  const audio = notes.length && (await afterFirstScreen(runningContext))
-  if (!audio) return
+async function playNotes(choose: (built: typeof import('./tones')) => readonly Note[] | undefined) {
+  const built = await builtInTones().catch(() => undefined)
+  const notes = built && choose(built)
+  const audio = notes?.length && (await runningContext())
+  if (!notes || !audio) return
   const start = audio.currentTime
   for (const note of notes) playNote(audio, note, start + note.at)
 }
 
 /** Plays signals one after another, with a pause between them, for as long as somebody listens. */
 export async function playSignalSequence(
-  kinds = Object.keys(signalTones) as SignalKind[],
+  kinds: readonly SignalKind[],
   gapMs = 600,
   isWanted = () => true,
 ) {
+  const built = await builtInTones().catch(() => undefined)
   for (const kind of kinds) {
     if (!isWanted()) return
     playSignal(kind)
-    await new Promise((resolve) => setTimeout(resolve, signalDurationMs(kind) + gapMs))
+    const length = signalDurationMs(kind, built?.signalTones[kind] ?? [])
+    await new Promise((resolve) => setTimeout(resolve, length + gapMs))
   }
 }
 
-export function signalDurationMs(kind: SignalKind): number {
+function signalDurationMs(kind: SignalKind, notes: readonly Note[]): number {
   const recording = recordings.get(kind)
   if (recording) {
     const { duration } = recording
     return Number.isFinite(duration) && duration > 0 ? duration * 1000 : unknownLength
   }
-  const notes: readonly Note[] = signalTones[kind] ?? []
   return Math.max(0, ...notes.map(({ at, dur }) => (at + dur) * 1000))
 }
 
