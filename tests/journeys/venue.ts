@@ -122,7 +122,8 @@ export async function joinDevice(page: Page, person: string) {
   await page.getByRole('button', { name: 'Menu', exact: true }).click()
   const navigation = page.getByRole('navigation')
   await navigation.getByRole('button', { name: 'Zmień użytkownika' }).click()
-  await page.getByText('Dodaj użytkownika').click()
+  // The dialog of the same name, in which the one before was added, may still be on its way out.
+  await page.locator('.v-list-item', { hasText: 'Dodaj użytkownika' }).click()
   // The menu still moves the focus while it closes.
   await page.getByText('Wyloguj', { exact: true }).waitFor({ state: 'hidden' })
   await fillSignIn(page.getByRole('dialog'), person)

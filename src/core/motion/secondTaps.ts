@@ -12,12 +12,17 @@ const surfaceOf = (target: Element) => target.closest('.v-overlay__content') ?? 
  */
 export function holdSecondTaps() {
   let first = { surface: document.body as Element, x: 0, y: 0, at: -Infinity }
+  // Whoever holds a mouse sees what lies under it.
+  let byMouse = false
+  addEventListener('pointerdown', ({ pointerType }) => (byMouse = pointerType === 'mouse'), {
+    capture: true,
+  })
   addEventListener(
     'click',
     (event) => {
       const { target, clientX: x, clientY: y, detail } = event
       // A key presses what has the focus, wherever that is.
-      if (!detail || !(target instanceof Element)) return
+      if (!detail || byMouse || !(target instanceof Element)) return
       const surface = surfaceOf(target)
       const at = performance.now()
       const isSecond = at - first.at < secondTap && Math.hypot(x - first.x, y - first.y) < sameSpot

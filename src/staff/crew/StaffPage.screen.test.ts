@@ -34,7 +34,9 @@ async function choose(email: string, act: string) {
 
 async function chooseRole(email: string, role: string) {
   await row(email).getByRole('combobox').last().click({ force: true })
-  await page.getByRole('option', { name: role }).click()
+  const option = page.getByRole('option', { name: role })
+  await option.click()
+  await expect.element(option).not.toBeInTheDocument()
 }
 
 test('whoever doesn’t own the venue is at the desk instead', async () => {
