@@ -1,0 +1,62 @@
+import type { PaymentMethod } from '../../../src/waiter/records.ts'
+
+/** What was ordered in one go: one dish, so many times. */
+export interface VisitLine {
+  menuItemId: string
+  portionName?: string
+  qty: number
+  note?: string
+  /** Of one, before any discount. */
+  unitPrice: number
+  /** Taken off the whole line. */
+  discount: number
+  discountKind?: 'option' | 'promotion' | 'staff'
+  /** User id of whoever gave it. */
+  discountBy?: string
+  promotionId?: string
+  cancelled?: boolean
+  /** User id. */
+  cancelledBy?: string
+  /** Cancelled when it was made or poured already, and no loss was written down. */
+  afterUse?: boolean
+  orderedAt: string
+  readyAt?: string
+  servedAt?: string
+}
+
+/** One party of guests, from the door to the receipt: every figure is a sum over these. */
+export interface Visit {
+  id: string
+  /** The business day, YYYY-MM-DD. */
+  day: string
+  /** Moments are ISO. */
+  startAt: string
+  channel: 'table' | 'bar' | 'counter' | 'pickup' | 'delivery'
+  origin: 'reservation' | 'walkin' | 'guest'
+  tableLabel?: string
+  stoolNo?: number
+  pickupCode?: string
+  /** Of another company's application that the order came through. */
+  provider?: string
+  courierId?: string
+  handedOverAt?: string
+  partySize?: number
+  /** User id of whoever served them. */
+  staffId?: string
+  /** The guests ordered by themselves. */
+  self: boolean
+  method?: PaymentMethod
+  paidAt?: string
+  tip?: number
+  /** Packaging, bag, delivery and service; never a tip. */
+  charges?: number
+  receiptNo?: number
+  status: 'open' | 'closed' | 'cancelled' | 'noshow'
+  /** A receipt came out, and nobody saw the money. */
+  walkout?: boolean
+  payFailed?: number
+  callReactMin?: number
+  callUnanswered?: boolean
+  billWaitMin?: number
+  lines: VisitLine[]
+}
