@@ -1,7 +1,7 @@
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { roleLabels } from '@/core/session/roles'
-import { amountCell, csvText, textCell } from '@/device/files/csvText'
+import { amountCell, csvText, textCell } from '@/core/csv'
 import { inputClock } from '../attendance/inputClock'
 import { timesheetDayRows, type TimesheetPerson } from './timesheetPeople'
 import { dayTexts, originText } from './timesheetTexts'

@@ -1,5 +1,5 @@
 import type { Labels } from '@/core/i18n/labels'
-import { amountCell, csvText, decimalComma, textCell } from '@/device/files/csvText'
+import { amountCell, csvText, decimalComma, textCell } from '@/core/csv'
 import { vatCsvText } from '../documentTexts'
 import type { PurchaseDocument } from '../records'
 

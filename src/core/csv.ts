@@ -1,4 +1,4 @@
-import { plainDigits } from '@/core/i18n/numbers'
+import { plainDigits } from './i18n/numbers'
 
 const byteOrderMark = '\uFEFF'
 
@@ -7,10 +7,30 @@ const formula = /^[=+\-@\t\r]/
 
 /** A file that every spreadsheet opens; each row has cells made by the functions below. */
 export function csvText(rows: readonly (readonly string[])[]): string {
-  const lines = rows.map((cells) =>
-    cells.map((cell) => `"${cell.replaceAll('"', '""')}"`).join(';'),
+  return fileOf(rows.map((cells) => cells.map(quoted)))
+}
+
+/** The same for a table of figures: its numbers stay numbers, with which a spreadsheet counts on. */
+export function csvTable(
+  headers: readonly string[],
+  rows: readonly (readonly (string | number | null | undefined)[])[],
+): string {
+  return fileOf(
+    [headers, ...rows].map((cells) =>
+      cells.map((cell) => (typeof cell === 'number' ? numberCell(cell) : quoted(textCell(cell)))),
+    ),
   )
-  return byteOrderMark + lines.join('\r\n')
+}
+
+function fileOf(rows: readonly (readonly string[])[]): string {
+  return byteOrderMark + rows.map((cells) => cells.join(';')).join('\r\n')
+}
+
+const quoted = (cell: string) => `"${cell.replaceAll('"', '""')}"`
+
+/** All its decimals; nothing for what is no number. */
+function numberCell(value: number): string {
+  return Number.isFinite(value) ? decimalComma(plainDigits(value, 0, 20)) : ''
 }
 
 /** What people have typed stays a text, whatever it begins with. */
