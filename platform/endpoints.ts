@@ -1,5 +1,6 @@
 import { accountEndpoints } from './account/endpoints.ts'
 import { avatarEndpoints } from './account/photos.ts'
+import { bookEndpoints } from './books/endpoints.ts'
 import { buffetEndpoints } from './buffet/endpoints.ts'
 import { courierEndpoints } from './courier/endpoints.ts'
 import { fiscalEndpoints } from './fiscal/endpoints.ts'
@@ -26,6 +27,7 @@ import { venueEndpoints } from './venue/endpoints.ts'
 export const endpoints: Endpoint[] = [
   ...accountEndpoints,
   ...avatarEndpoints,
+  ...bookEndpoints,
   ...buffetEndpoints,
   ...courierEndpoints,
   ...fiscalEndpoints,
