@@ -18,6 +18,7 @@ import type { Endpoint } from './server/endpoint.ts'
 import { scheduleEndpoints } from './schedule/endpoints.ts'
 import { serviceEndpoints } from './service/endpoints.ts'
 import { staffEndpoints } from './staff/endpoints.ts'
+import { statsEndpoints } from './stats/endpoints.ts'
 import { stockEndpoints } from './stock/endpoints.ts'
 import { supportEndpoints } from './help/endpoints.ts'
 import { takeoutEndpoints } from './takeout/endpoints.ts'
@@ -43,6 +44,7 @@ export const endpoints: Endpoint[] = [
   ...scheduleEndpoints,
   ...serviceEndpoints,
   ...staffEndpoints,
+  ...statsEndpoints,
   ...stockEndpoints,
   ...supportEndpoints,
   ...tableCodeEndpoints,

@@ -1,0 +1,5 @@
+import type { Endpoint } from '../server/endpoint.ts'
+import { assistantEndpoints } from './assistants.ts'
+import { targetEndpoints } from './targets.ts'
+
+export const statsEndpoints: Endpoint[] = [...assistantEndpoints, ...targetEndpoints]
