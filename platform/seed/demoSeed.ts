@@ -19,6 +19,9 @@ export function demoSeed(): { users: User[]; venues: Venue[] } {
       ordersOf(venue).push(sharedDelivery(sister))
     }
   }
+  for (const venue of venues) {
+    for (const { firstName, id } of workersOf(venue, users)) cashiersOf(venue).set(firstName, id)
+  }
   const [venue] = venues
   if (venue) seedCrew(venue, users)
   for (const sister of venues.slice(1)) seedPresence(sister, workersOf(sister, users))
@@ -46,7 +49,6 @@ function workersOf(venue: Venue, users: User[]): User[] {
 /** The first venue's crew with its weeks; whoever has a shift today is at work, and so is the owner. */
 function seedCrew(venue: Venue, users: User[]) {
   const people = new Map(users.map((user) => [accountOf(user), user]))
-  for (const { firstName, id } of workersOf(venue, users)) cashiersOf(venue).set(firstName, id)
   seedSchedule(venue, people)
   seedPastWork(venue, people)
   for (const [account, posts] of Object.entries(postSeeds)) {

@@ -20,6 +20,10 @@ const companies: Record<string, CompanyLookup> = {
   },
 }
 
+export function companyOf(nip: string): CompanyLookup | undefined {
+  return companies[nip]
+}
+
 /** Whether the search by address answers at all. */
 export const geocoderOf = stateOf((_venue: Venue) => ({ status: 'ok' }))
 
@@ -36,7 +40,7 @@ function placeOf(street: string): GeocodeResult {
 
 export const registerEndpoints: Endpoint[] = [
   owners('GET', '/companies/lookup/:nip', ({ params }) => {
-    const company = companies[params.nip ?? '']
+    const company = companyOf(params.nip ?? '')
     if (!company) throw new Refusal(404, 'NOT_FOUND')
     return company
   }),

@@ -22,6 +22,10 @@ export interface VisitLine {
   orderedAt: string
   readyAt?: string
   servedAt?: string
+  /** Which of the party's bills it stands on. */
+  billNo?: number
+  /** Number of the receipt that it stands on. */
+  receiptNo?: number
 }
 
 /** One party of guests, from the door to the receipt: every figure is a sum over these. */
@@ -45,12 +49,13 @@ export interface Visit {
   staffId?: string
   /** The guests ordered by themselves. */
   self: boolean
-  method?: PaymentMethod
+  /** What most of it was paid with; "prepaid" before the venue had the order. */
+  method?: PaymentMethod | 'prepaid'
   paidAt?: string
   tip?: number
   /** Packaging, bag, delivery and service; never a tip. */
   charges?: number
-  receiptNo?: number
+  splitCount?: number
   status: 'open' | 'closed' | 'cancelled' | 'noshow'
   /** A receipt came out, and nobody saw the money. */
   walkout?: boolean

@@ -1,0 +1,58 @@
+import { roundMoney, sumMoney } from '../../src/core/money.ts'
+import type { PriceBasis, StatsReport, VatStatus } from '../../src/stats/records.ts'
+import { preferencesOf } from '../account/preferences.ts'
+import { rateOf } from '../fiscal/vat.ts'
+import { menuOf } from '../menu/menu.ts'
+import type { StaffCall } from '../server/endpoint.ts'
+import type { Venue } from '../server/world.ts'
+import { companyOf } from '../venue/registers.ts'
+import { settingsOf } from '../venue/settings.ts'
+import type { Visit, VisitLine } from './book/records.ts'
+import { lineRevenue } from './book/visits.ts'
+
+/** Packaging, delivery and service are taxed as meals are. */
+const usualVat = 'B'
+
+/** How a report counts its amounts. */
+export interface Basis {
+  /** For the report itself: `{ ...basis.fields, … }`. */
+  fields: Required<StatsReport>
+  /** A gross amount that belongs to a dish, or to none, on this basis. */
+  amount(gross: number, menuItemId?: string): number
+  line(line: VisitLine): number
+  visit(visit: Visit): number
+}
+
+function vatStatusOf(venue: Venue): VatStatus {
+  const nip = settingsOf(venue).nip?.replace(/\D/g, '')
+  const status = nip ? companyOf(nip)?.vatStatus : undefined
+  return status === 'active' || status === 'exempt' || status === 'notregistered' ? status : null
+}
+
+/** The basis that was asked for, else the one that this person prefers. */
+export function basisOf({ query, user, venue }: StaffCall): Basis {
+  return basisFor(venue, query.get('basis') ?? preferencesOf(user).uiPrefs.statsBasis)
+}
+
+/** Who pays no VAT has no net amounts. */
+export function basisFor(venue: Venue, wanted: unknown): Basis {
+  const vatStatus = vatStatusOf(venue)
+  const priceBasisSwitchable = vatStatus === 'active' || vatStatus === null
+  const priceBasis: PriceBasis = priceBasisSwitchable && wanted === 'net' ? 'net' : 'gross'
+  const letters = new Map(
+    menuOf(venue).flatMap(({ vatCode, items }) =>
+      items.map((item) => [item.id, item.vatCode ?? vatCode] as const),
+    ),
+  )
+  const amount = (gross: number, menuItemId = '') => {
+    if (priceBasis === 'gross') return gross
+    return roundMoney((gross * 100) / (100 + rateOf(letters.get(menuItemId) ?? usualVat)))
+  }
+  const line = (one: VisitLine) => amount(lineRevenue(one), one.menuItemId)
+  return {
+    fields: { priceBasis, priceBasisSwitchable, vatStatus },
+    amount,
+    line,
+    visit: ({ lines, charges = 0 }) => sumMoney([...lines.map(line), amount(charges)]),
+  }
+}

@@ -1,0 +1,80 @@
+import { roundMoney, sumMoney } from '../../../src/core/money.ts'
+import { lineValue } from '../../../src/waiter/orderLines.ts'
+import { cashiersOf } from '../../fiscal/cashiers.ts'
+import { bookingsOf } from '../../reservations/bookings.ts'
+import type { Venue } from '../../server/world.ts'
+import { sessionTotal } from '../../service/payment/sessionTotal.ts'
+import type { SessionLine, TableSession } from '../../service/records.ts'
+import { placeOf } from '../../service/tables/places.ts'
+import { businessDay } from '../../venue/clock.ts'
+import type { Visit, VisitLine } from './records.ts'
+
+/** What guests order from their phones stands under the application's name. */
+const ownName = 'morenta'
+
+function visitLine(venue: Venue, line: SessionLine): VisitLine {
+  const { menuItemId, portionName, qty, note, unitPrice, discountMinor, discountLabel } = line
+  const isMade = line.status === 'served' || line.readyAt !== undefined
+  return {
+    menuItemId,
+    portionName,
+    qty,
+    note,
+    unitPrice,
+    discount: discountMinor / 100,
+    ...(discountMinor > 0 && {
+      discountKind: discountLabel?.staff ? 'staff' : 'promotion',
+      discountBy: discountLabel?.staff ? personOf(venue, line.takenBy) : undefined,
+      promotionId: line.staffDiscountId,
+    }),
+    ...(line.status === 'cancelled' && { cancelled: true }),
+    orderedAt: line.createdAt,
+    readyAt: line.readyAt ?? (isMade ? line.readyEtaAt : undefined),
+    servedAt: line.status === 'served' ? (line.readyAt ?? line.readyEtaAt) : undefined,
+    billNo: line.billNo,
+    receiptNo: line.receiptNo,
+  }
+}
+
+function personOf(venue: Venue, name: string | undefined): string | undefined {
+  return cashiersOf(venue).get(name ?? '')
+}
+
+/** A party of yesterday or today, as the service knows it. */
+export function visitOf(venue: Venue, session: TableSession): Visit {
+  const { id, openedAt, objectType, takeout, lines, status } = session
+  const { tableLabel, stoolNo } = placeOf(venue, session)
+  const servers = lines.map(({ takenBy }) => takenBy).filter((name) => name && name !== ownName)
+  const booking = bookingsOf(venue).find(({ sessionId }) => sessionId === id)
+  const self = lines.length > 0 && servers.length === 0
+  const worth = lines.filter((line) => line.status !== 'cancelled').map(lineValue)
+  const total = sessionTotal(venue, session)
+  const isPrepaid = takeout?.payment === 'aggregator'
+  return {
+    id,
+    day: businessDay(venue, new Date(openedAt)),
+    startAt: openedAt,
+    channel: takeout?.channel ?? (objectType === 'bar' ? 'bar' : 'table'),
+    origin: booking ? 'reservation' : self ? 'guest' : 'walkin',
+    tableLabel,
+    stoolNo,
+    pickupCode: takeout?.pickupCode,
+    provider: takeout?.provider ?? undefined,
+    courierId: takeout?.delivery?.courierUserId,
+    handedOverAt: takeout?.delivery?.leftAt,
+    partySize: booking?.partySize,
+    staffId: personOf(venue, servers[0]),
+    self,
+    method: isPrepaid ? 'prepaid' : (session.paymentMethod ?? takeout?.paidMethod ?? undefined),
+    paidAt: takeout?.paidAt ?? lines.findLast(({ paidAt }) => paidAt)?.paidAt,
+    tip: session.tipsPaid || undefined,
+    charges: status === 'cancelled' ? 0 : roundMoney(total - sumMoney(worth)),
+    splitCount: session.splitCount || undefined,
+    status: status === 'seated' ? 'open' : status,
+    payFailed: session.payFailedNote ? 1 : undefined,
+    lines: lines.map((line) => {
+      const isGone = status === 'cancelled' && { cancelled: true }
+      return { ...visitLine(venue, line), ...isGone }
+    }),
+  }
+}

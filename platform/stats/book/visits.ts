@@ -1,0 +1,62 @@
+import { roundMoney, sumMoney } from '../../../src/core/money.ts'
+import { cashiersOf } from '../../fiscal/cashiers.ts'
+import { stateOf, type Venue } from '../../server/world.ts'
+import { pastOrdersOf } from '../../service/history/pastOrders.ts'
+import { serviceOf } from '../../service/service.ts'
+import { businessDay } from '../../venue/clock.ts'
+import type { Visit, VisitLine } from './records.ts'
+import { pastVisits } from './seed/pastVisits.ts'
+import { visitOf } from './sessionVisit.ts'
+
+/** The first receipt of the orders that the service itself still knows. */
+const firstKnownReceipt = 1017
+
+/** Made once for all worlds: people stand in it by their first names. */
+const drafts = new Map<string, Visit[]>()
+
+function draftOf(venue: string, today: string): Visit[] {
+  const key = `${today} ${venue}`
+  const known = drafts.get(key)
+  if (known) return known
+  const visits = pastVisits(venue, today, firstKnownReceipt)
+  drafts.set(key, visits)
+  return visits
+}
+
+/** The days before yesterday, as this venue's own people served them. */
+const pastOf = stateOf((venue: Venue): Visit[] => {
+  if (venue.isNew) return []
+  const people = cashiersOf(venue)
+  const idOf = (name: string | undefined) => people.get(name ?? '')
+  return draftOf(venue.name, businessDay(venue)).map((visit) => ({
+    ...visit,
+    staffId: idOf(visit.staffId),
+    courierId: idOf(visit.courierId),
+    lines: visit.lines.map((line) =>
+      line.discountBy || line.cancelledBy
+        ? { ...line, discountBy: idOf(line.discountBy), cancelledBy: idOf(line.cancelledBy) }
+        : line,
+    ),
+  }))
+})
+
+/** Every visit that began on these business days, both included, oldest first; read anew each time. */
+export function visitsBetween(venue: Venue, from: string, to: string): Visit[] {
+  const known = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
+  const visits = [...pastOf(venue), ...known.map((session) => visitOf(venue, session))]
+  return visits.filter(({ day }) => from <= day && day <= to)
+}
+
+export function visitsOn(venue: Venue, day: string): Visit[] {
+  return visitsBetween(venue, day, day)
+}
+
+/** What a line brings: with its tax, paid or not. */
+export function lineRevenue({ cancelled, unitPrice, qty, discount }: VisitLine): number {
+  return cancelled ? 0 : roundMoney(unitPrice * qty - discount)
+}
+
+/** The same for a whole visit, with its charges; never a tip. */
+export function visitRevenue({ lines, charges = 0 }: Visit): number {
+  return sumMoney([...lines.map(lineRevenue), charges])
+}
