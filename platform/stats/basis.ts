@@ -23,7 +23,8 @@ export interface Basis {
   visit(visit: Visit): number
 }
 
-function vatStatusOf(venue: Venue): VatStatus {
+/** Null while nobody knows the venue's company. */
+export function vatStatusOf(venue: Venue): VatStatus {
   const nip = settingsOf(venue).nip?.replace(/\D/g, '')
   const status = nip ? companyOf(nip)?.vatStatus : undefined
   return status === 'active' || status === 'exempt' || status === 'notregistered' ? status : null

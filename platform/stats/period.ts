@@ -1,22 +1,26 @@
 import type { StaffCall } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
+import { daysKept } from './book/visits.ts'
 
 /** Business days, both included. */
-export interface StatsPeriod {
+export interface Period {
   from: string
   to: string
 }
 
-const longest = 366
-
+/** How many days a report is asked for; a month without a word. */
 export function askedDays({ query }: Pick<StaffCall, 'query'>): number {
-  const days = Math.floor(Number(query.get('days')))
-  return days > 0 ? Math.min(days, longest) : 30
+  const days = Number(query.get('days') ?? 30)
+  return Number.isInteger(days) && days > 0 ? Math.min(days, daysKept) : 30
 }
 
-/** The last so many business days, today among them. */
-export function lastDays(venue: Venue, days: number): StatsPeriod {
+/** The last business days up to now, today included. */
+export function lastDays(venue: Venue, days: number): Period {
   const to = businessDay(venue)
   return { from: dayLater(to, 1 - days), to }
+}
+
+export function periodOf(call: StaffCall): Period {
+  return lastDays(call.venue, askedDays(call))
 }

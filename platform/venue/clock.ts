@@ -3,14 +3,30 @@ import type { Venue } from '../server/world.ts'
 /** Guests who stay past midnight still belong to the evening before. */
 const dayTurnsAt = 4 * 3_600_000
 
+type Clock = Record<'day' | 'time', Intl.DateTimeFormat>
+
+/** Making one takes much longer than asking it. */
+const clocks = new Map<string, Clock>()
+
+function clockOf(timeZone: string): Clock {
+  const known = clocks.get(timeZone)
+  if (known) return known
+  const clock = {
+    day: new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short' }),
+    time: new Intl.DateTimeFormat('sv-SE', { timeZone, timeStyle: 'short' }),
+  }
+  clocks.set(timeZone, clock)
+  return clock
+}
+
 /** A moment's calendar day on the venue's own clock, as YYYY-MM-DD. */
 export function venueDay({ timeZone }: Pick<Venue, 'timeZone'>, moment = new Date()): string {
-  return moment.toLocaleDateString('sv-SE', { timeZone })
+  return clockOf(timeZone).day.format(moment)
 }
 
 /** The same moment's time of day, as HH:MM. */
 export function venueTime({ timeZone }: Pick<Venue, 'timeZone'>, moment = new Date()): string {
-  return moment.toLocaleTimeString('sv-SE', { timeZone, hour: '2-digit', minute: '2-digit' })
+  return clockOf(timeZone).time.format(moment)
 }
 
 export function businessDay(venue: Pick<Venue, 'timeZone'>, moment = new Date()): string {

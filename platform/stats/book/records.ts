@@ -4,6 +4,8 @@ import type { PaymentMethod } from '../../../src/waiter/records.ts'
 export interface VisitLine {
   menuItemId: string
   portionName?: string
+  /** Of a whole portion: half of one takes half of its goods. */
+  portionFactor?: number
   qty: number
   note?: string
   /** Of one, before any discount. */

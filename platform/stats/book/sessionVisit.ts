@@ -18,6 +18,7 @@ function visitLine(venue: Venue, line: SessionLine): VisitLine {
   return {
     menuItemId,
     portionName,
+    portionFactor: line.portionFactor,
     qty,
     note,
     unitPrice,

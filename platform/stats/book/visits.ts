@@ -5,8 +5,10 @@ import { pastOrdersOf } from '../../service/history/pastOrders.ts'
 import { serviceOf } from '../../service/service.ts'
 import { businessDay } from '../../venue/clock.ts'
 import type { Visit, VisitLine } from './records.ts'
-import { pastVisits } from './seed/pastVisits.ts'
+import { daysKept, pastVisits } from './seed/pastVisits.ts'
 import { visitOf } from './sessionVisit.ts'
+
+export { daysKept }
 
 /** The first receipt of the orders that the service itself still knows. */
 const firstKnownReceipt = 1017

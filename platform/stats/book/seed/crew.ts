@@ -1,33 +1,32 @@
 import { crewSeeds, shiftKinds } from '../../../schedule/seed/crew.ts'
-import { daysBetween } from '../../../schedule/shiftClock.ts'
 import { demoPeople, nameOf, type DemoVenue } from '../../../seed/people.ts'
 
-/** Whoever is there when nobody else has a shift. */
-function ownerOf(venue: string): string {
+type Skill = 'waiter' | 'bar' | 'courier'
+
+/** First names of those who do this work at a minute of the day. */
+export type Crew = (skill: Skill, minute: number) => string[]
+
+const firstVenue: DemoVenue = 'Demo'
+
+/**
+ * Who had a shift so many days ago. Before the first one begins, and in the smaller venues, owners
+ * serve their guests themselves; they deliver nothing.
+ */
+export function crewOfDay(venue: string, daysAgo: number): Crew {
   const owner = demoPeople.find(({ founded }) => founded?.includes(venue as DemoVenue))
-  return owner?.firstName ?? ''
-}
-
-/** First names of those with this main work who had a shift at that minute of the day. */
-export function crewAt(
-  skill: 'waiter' | 'bar' | 'courier',
-  { today, day, minute }: { today: string; day: string; minute: number },
-): string[] {
-  return Object.entries(crewSeeds).flatMap(([account, { week, skills }]) => {
-    const distance = daysBetween(today, day) % 7
-    const shift = shiftKinds[week[(distance + 7) % 7] ?? '']
-    const isThere = shift && shift.start <= minute && minute < shift.end
-    return isThere && (shift.skill ?? skills[0]) === skill ? [nameOf(account)] : []
+  const weekday = (7 - (daysAgo % 7)) % 7
+  const shifts = Object.entries(crewSeeds).flatMap(([account, { week, skills }]) => {
+    const kind = venue === firstVenue ? shiftKinds[week[weekday] ?? ''] : undefined
+    return kind ? [{ name: nameOf(account), skill: skills[0], ...kind }] : []
   })
-}
-
-/** Who serves a party that comes then. The smaller venues are run by their owner. */
-export function serversAt(
-  venue: string,
-  skill: 'waiter' | 'bar',
-  moment: { today: string; day: string; minute: number },
-): string[] {
-  const crew = venue === 'Demo' ? crewAt(skill, moment) : []
-  const others = venue === 'Demo' && !crew.length ? crewAt('waiter', moment) : crew
-  return others.length ? others : [ownerOf(venue)]
+  const onShift: Crew = (skill, minute) =>
+    shifts
+      .filter((shift) => shift.skill === skill && shift.start <= minute && minute < shift.end)
+      .map(({ name }) => name)
+  return (skill, minute) => {
+    const crew = onShift(skill, minute)
+    if (crew.length || skill === 'courier') return crew
+    const others = onShift('waiter', minute)
+    return others.length ? others : [owner?.firstName ?? '']
+  }
 }

@@ -1,243 +1,237 @@
-import { roundMoney } from '../../../../src/core/money.ts'
-import type { MenuItem } from '../../../menu/records.ts'
+import { roundMoney, sumMoney } from '../../../../src/core/money.ts'
 import { seedFloor } from '../../../floor/seed.ts'
-import { weekdayOf } from '../../../venue/clock.ts'
+import type { MenuItem } from '../../../menu/records.ts'
 import type { Chance } from '../chance.ts'
 import type { Visit, VisitLine } from '../records.ts'
-import { crewAt, serversAt } from './crew.ts'
-import type { Course, guestTaste } from './taste.ts'
+import type { Crew } from './crew.ts'
+import type { Course, GuestTaste } from './taste.ts'
 
-/** Where and when guests come in. Minutes count from midnight of the business day. */
-export interface Arrival {
-  venue: string
-  today: string
+/** A business day that has been. Minutes count from its midnight. */
+export interface PastDay {
   day: string
-  minute: number
-  /** A minute of this day as a moment. */
+  daysAgo: number
+  /** 0 is Monday. */
+  weekday: number
   at(minute: number): string
-  /** The busier, the longer everything takes. */
-  rush: number
+  crew: Crew
   chance: Chance
-  orderOf: ReturnType<typeof guestTaste>
+  orderOf: GuestTaste
+  desserts: ReadonlySet<string>
+}
+
+/** A party at the door. */
+export interface Arrival {
+  minute: number
+  /** The party's number in its day. */
+  number: number
+  /** From 0 to 1: the fuller the venue, the longer everything takes. */
+  rush: number
 }
 
 type Channel = Visit['channel']
 
 const channelShares: Record<Channel, number> = {
   table: 64,
-  bar: 10,
-  counter: 9,
+  bar: 9,
+  counter: 8,
   pickup: 7,
-  delivery: 10,
+  delivery: 12,
 }
-
 const channels = Object.keys(channelShares) as Channel[]
 
-/** Somebody whose discounts and cancellations an owner would want to talk about. */
-const generous = 'Ewa'
-const cashDayDistance = 12
+/** How many of 20 parties have so many guests. */
+const partySizes = [1, 7, 4, 5, 2, 1]
 
 const tables = seedFloor().tables.filter(({ roomId }) => roomId !== 'bufet')
 
-function coursesOf(channel: Channel, guests: number, { chance, minute }: Arrival): Course[] {
-  const isEvening = minute >= 17 * 60
-  const course = (name: Course, share: number) => (chance.happens(share) ? [name] : [])
-  const each = (order: () => Course[]) => Array.from({ length: guests }, order).flat()
-  switch (channel) {
-    case 'table':
-      return each(() => [
-        ...course('starter', isEvening ? 0.5 : 0.35),
-        'main',
-        ...course('side', 0.2),
-        chance.happens(isEvening ? 0.55 : 0.15) ? 'alcohol' : 'soft',
-        ...course('alcohol', isEvening ? 0.35 : 0),
-        ...course('dessert', 0.35),
-        ...course('coffee', 0.3),
-      ])
-    case 'bar':
-      return each(() => [
-        isEvening ? 'alcohol' : 'coffee',
-        ...course('alcohol', isEvening ? 0.7 : 0),
-        ...course('starter', 0.25),
-      ])
-    case 'counter':
-      return each(() => ['coffee', ...course('dessert', 0.6)])
-    default:
-      return each(() => ['quick', ...course('dessert', 0.15)])
+/** Whose discounts and cancellations stand out from everybody else's. */
+const lavish = 'Ewa'
+/** On that day most guests paid in cash. */
+const cashDay = 12
+/** A promotion for desserts began so many days ago. */
+const sweetDays = 10
+
+const isSeated = (channel: Channel) => channel === 'table' || channel === 'bar'
+const isPacked = (channel: Channel) => channel === 'pickup' || channel === 'delivery'
+
+export function partyOf(day: PastDay, arrival: Arrival): Visit {
+  const { chance, crew, at } = day
+  const { minute, number } = arrival
+  const couriers = crew('courier', minute)
+  const open = channels.filter((one) => one !== 'delivery' || couriers.length)
+  const channel = chance.pick(open, (one) => channelShares[one]) ?? 'table'
+  const table = channel === 'table' ? chance.pick(tables) : undefined
+  const guests = 1 + partySizes.indexOf(chance.pick(partySizes, (share) => share) ?? 1)
+  const partySize = table ? Math.min(guests, table.maxCapacity) : 1
+  const self = chance.happens(isPacked(channel) ? 0.6 : 0.1)
+  const isBooked = table && !self && chance.happens(0.35)
+  const provider = isPacked(channel) && self && chance.happens(0.45)
+  const { lines, lastServed } = ordersOf(day, arrival, channel, partySize)
+  const visit: Visit = {
+    id: `${day.day}-${number}`,
+    day: day.day,
+    startAt: at(minute),
+    channel,
+    origin: self ? 'guest' : isBooked ? 'reservation' : 'walkin',
+    tableLabel: table?.label,
+    stoolNo: channel === 'bar' ? chance.between(1, 8) : undefined,
+    pickupCode: isSeated(channel) ? undefined : String(number),
+    provider: provider ? chance.pick(['pyszne', 'glovo']) : undefined,
+    partySize: table && partySize,
+    staffId: chance.pick(crew(channel === 'table' ? 'waiter' : 'bar', minute)),
+    self,
+    status: 'closed',
+    lines,
   }
+  if (isBooked && chance.happens(0.08)) {
+    return { ...visit, status: 'noshow', staffId: undefined, lines: [] }
+  }
+  if (chance.happens(0.012)) return calledOff(visit)
+  const served = { ...visit, lines: lines.map((line) => reduced(day, visit, line)) }
+  const paid = { ...served, method: methodOf(day, visit), charges: chargesOf(served) }
+  if (isSeated(channel)) return seatedParty(day, paid, lastServed)
+  if (channel !== 'delivery') return { ...paid, paidAt: at(minute + 1) }
+  // One of the other companies sends its own couriers.
+  const courierId = visit.provider === 'glovo' ? undefined : chance.pick(couriers)
+  return { ...paid, paidAt: at(minute + 1), courierId, handedOverAt: at(lastServed + 3) }
 }
 
-/** The same dishes go on one line. */
-function orderedItems(courses: readonly Course[], { chance, orderOf }: Arrival) {
-  const ordered = new Map<string, { item: MenuItem; qty: number; course: Course }>()
-  for (const course of courses) {
+function coursesOf({ chance }: PastDay, channel: Channel, guests: number, isEvening: boolean) {
+  const maybe = (course: Course, share: number) => (chance.happens(share) ? [course] : [])
+  const ofGuest = (): Course[] => {
+    if (channel === 'counter') return ['coffee', ...maybe('dessert', 0.6)]
+    if (isPacked(channel)) return ['quick', ...maybe('quick', 0.7), ...maybe('dessert', 0.15)]
+    if (channel === 'bar') {
+      const more = isEvening ? maybe('alcohol', 0.8) : []
+      return [isEvening ? 'alcohol' : 'coffee', ...more, ...maybe('starter', 0.3)]
+    }
+    const isChild = guests > 2 && chance.happens(0.08)
+    if (isChild) return ['child', 'soft', ...maybe('dessert', 0.5)]
+    const dish = !isEvening && chance.happens(0.25) ? 'lunch' : 'main'
+    return [
+      ...maybe('starter', isEvening ? 0.55 : 0.3),
+      dish,
+      ...maybe('side', 0.2),
+      chance.happens(isEvening ? 0.6 : 0.15) ? 'alcohol' : 'soft',
+      ...maybe('alcohol', isEvening ? 0.45 : 0),
+      ...maybe('dessert', 0.3),
+      ...maybe('coffee', 0.2),
+    ]
+  }
+  return Array.from({ length: guests }, ofGuest).flat()
+}
+
+/** What a party has, dish by dish. Desserts and coffee are ordered when the plates are empty. */
+function ordersOf(day: PastDay, { minute, rush }: Arrival, channel: Channel, guests: number) {
+  const { chance, at, orderOf } = day
+  const isTable = channel === 'table'
+  const ordered = new Map<string, { item: MenuItem; qty: number; isLate: boolean }>()
+  for (const course of coursesOf(day, channel, guests, minute >= 16 * 60)) {
     const item = orderOf(course, chance)
-    if (!item) continue
-    const before = ordered.get(item.id)
-    ordered.set(item.id, { item, course, qty: (before?.qty ?? 0) + 1 })
+    const isLate = isTable && (course === 'dessert' || course === 'coffee')
+    const qty = (ordered.get(item?.id ?? '')?.qty ?? 0) + 1
+    if (item) ordered.set(item.id, { item, qty, isLate })
   }
-  return [...ordered.values()]
-}
-
-/** Desserts and coffee are ordered when the plates are empty. */
-const secondRound: readonly Course[] = ['dessert', 'coffee']
-
-function linesOf(courses: readonly Course[], arrival: Arrival, isTable: boolean): VisitLine[] {
-  const { chance, minute, rush, at } = arrival
   const first = minute + (isTable ? chance.between(4, 11) : 1)
-  return orderedItems(courses, arrival).map(({ item, qty, course }) => {
-    const later = isTable && secondRound.includes(course) ? chance.between(45, 60) : 0
-    const minutes = (item.prepTimeMinutes ?? 2) * (0.6 + chance.next() * 0.6 + rush * 0.4)
-    const isForgotten = chance.happens(0.006)
-    const ready = first + later + Math.max(1, Math.round(minutes)) + (isForgotten ? 30 : 0)
+  const second = first + chance.between(45, 60)
+  let lastServed = first
+  const lines = [...ordered.values()].map(({ item, qty, isLate }): VisitLine => {
+    const orderedAt = isLate ? second : first
+    const pace = 0.6 + chance.next() * 0.5 + rush * 0.5
+    const forgotten = chance.happens(0.005) ? 30 : 0
+    const readyAt = orderedAt + Math.ceil((item.prepTimeMinutes ?? 2) * pace) + forgotten
+    const servedAt = readyAt + chance.between(1, 4)
+    lastServed = Math.max(lastServed, servedAt)
     return {
       menuItemId: item.id,
       qty,
       unitPrice: item.price,
       discount: 0,
-      orderedAt: at(first + later),
-      readyAt: at(ready),
-      servedAt: at(ready + chance.between(1, 4)),
+      orderedAt: at(orderedAt),
+      readyAt: at(readyAt),
+      servedAt: at(servedAt),
     }
   })
+  return { lines, lastServed }
 }
 
-/** Ways in which a line brings less than the card says. */
-function reduced(line: VisitLine, visit: Visit, { chance, day, today }: Arrival): VisitLine {
-  const { staffId = '' } = visit
-  const worth = line.unitPrice * line.qty
-  const isGenerous = staffId === generous
-  const off = (share: number) => roundMoney(worth * share)
-  if (chance.happens(isGenerous ? 0.05 : 0.012)) {
-    const afterUse = chance.happens(isGenerous ? 0.6 : 0.15)
-    const made = afterUse ? {} : { readyAt: undefined, servedAt: undefined }
-    return { ...line, ...made, cancelled: true, cancelledBy: staffId, afterUse }
+const untouched = { readyAt: undefined, servedAt: undefined }
+
+/** The guests left before anything was made. */
+function calledOff(visit: Visit): Visit {
+  const cancelled = { ...untouched, cancelled: true, cancelledBy: visit.staffId }
+  return {
+    ...visit,
+    status: 'cancelled',
+    lines: visit.lines.map((line) => ({ ...line, ...cancelled })),
   }
-  if (visit.self) return line
-  if (chance.happens(isGenerous ? 0.03 : 0.004)) {
+}
+
+/** Now and then a line brings less than the card says. */
+function reduced(day: PastDay, visit: Visit, line: VisitLine): VisitLine {
+  const { chance, daysAgo, weekday, desserts } = day
+  const { staffId, self } = visit
+  const much = staffId === lavish ? 5 : 1
+  const off = (share: number) => roundMoney(line.unitPrice * line.qty * share)
+  if (chance.happens(0.01 * much)) {
+    const afterUse = chance.happens(0.12 * much)
+    return { ...line, ...(!afterUse && untouched), cancelled: true, cancelledBy: staffId, afterUse }
+  }
+  if (!self && chance.happens(0.004 * much)) {
     return { ...line, discount: off(1), discountKind: 'option', discountBy: staffId }
   }
-  if (chance.happens(isGenerous ? 0.08 : 0.015)) {
-    const promotionId = 'na-przeprosiny'
-    return { ...line, discount: off(0.5), discountKind: 'staff', discountBy: staffId, promotionId }
+  if (!self && chance.happens(0.012 * much)) {
+    const given = { discountBy: staffId, promotionId: 'na-przeprosiny' }
+    return { ...line, discount: off(0.5), discountKind: 'staff', ...given }
   }
-  const isFriday = weekdayOf(day) === 4
-  if (isFriday && line.menuItemId.startsWith('pierogi') && chance.happens(0.4)) {
-    return {
-      ...line,
-      discount: off(0.2),
-      discountKind: 'promotion',
-      promotionId: 'pierogowy-piatek',
-    }
+  if (daysAgo < sweetDays && desserts.has(line.menuItemId)) {
+    const promotionId = 'slodki-tydzien'
+    return { ...line, discount: off(0.15), discountKind: 'promotion', promotionId }
   }
-  const isSweetWeek = Date.parse(today) - Date.parse(day) < 10 * 86_400_000
-  if (isSweetWeek && /sernik|szarlotka|beza|lody|panna|fondant/.test(line.menuItemId)) {
-    return {
-      ...line,
-      discount: off(0.15),
-      discountKind: 'promotion',
-      promotionId: 'slodki-tydzien',
-    }
+  // Guests have to know the code.
+  if (weekday === 4 && line.menuItemId.startsWith('pierogi') && chance.happens(0.4)) {
+    const promotionId = 'pierogowy-piatek'
+    return { ...line, discount: off(0.2), discountKind: 'promotion', promotionId }
   }
   return line
 }
 
-function methodOf(visit: Visit, { chance, day, today }: Arrival): Visit['method'] {
-  if (visit.provider) return 'prepaid'
-  if (visit.self) return chance.happens(0.8) ? 'morenta' : 'card'
-  const distance = (Date.parse(today) - Date.parse(day)) / 86_400_000
-  const cash = distance === cashDayDistance ? 0.8 : 0.2
-  if (chance.happens(cash)) return 'cash'
+function methodOf({ chance, daysAgo }: PastDay, { provider, self }: Visit): Visit['method'] {
+  if (provider) return 'prepaid'
+  if (self && chance.happens(0.8)) return 'morenta'
+  if (chance.happens(daysAgo === cashDay ? 0.85 : 0.2)) return 'cash'
   return chance.happens(0.15) ? 'blik' : 'card'
 }
 
-/** What is charged with an order that is taken away. */
+/** Boxes, a bag and the way. */
 function chargesOf({ channel, provider, lines }: Visit): number | undefined {
-  if (channel !== 'pickup' && channel !== 'delivery') return undefined
-  const boxes = lines.reduce((sum, { qty }) => sum + qty, 0)
-  return boxes + 1 + (channel === 'delivery' && !provider ? 9.9 : 0)
+  if (!isPacked(channel)) return undefined
+  const boxes = lines.reduce((sum, { qty, cancelled }) => (cancelled ? sum : sum + qty), 0)
+  return sumMoney([boxes, 1, channel === 'delivery' && !provider ? 9.9 : 0])
 }
 
-export function partyOf(arrival: Arrival, id: string): Visit {
-  const { venue, day, minute, at, chance } = arrival
-  const canDeliver = venue === 'Demo' && crewAt('courier', arrival).length > 0
-  const open = canDeliver ? channels : channels.filter((channel) => channel !== 'delivery')
-  const channel = chance.pick(open, (one) => channelShares[one]) ?? 'table'
-  const table = channel === 'table' ? chance.pick(tables) : undefined
-  const isTakeout = channel === 'pickup' || channel === 'delivery'
-  const most = table?.maxCapacity ?? 2
-  const partySize = Math.min(
-    most,
-    chance.pick([1, 2, 3, 4, 5, 6], (n) => [1, 8, 4, 4, 1, 1][n - 1] ?? 0) ?? 2,
-  )
-  const self = chance.happens(isTakeout ? 0.6 : 0.12)
-  const origins = table && !self && chance.happens(0.35) ? 'reservation' : 'walkin'
-  const provider =
-    isTakeout && self && chance.happens(0.4) ? chance.pick(['pyszne', 'glovo']) : undefined
-  const skill = channel === 'table' ? 'waiter' : 'bar'
-  const draft: Visit = {
-    id,
-    day,
-    startAt: at(minute),
-    channel,
-    origin: self ? 'guest' : origins,
-    ...(table && { tableLabel: table.label }),
-    ...(channel === 'bar' && { stoolNo: chance.between(1, 8) }),
-    provider,
-    ...(table && { partySize }),
-    staffId: chance.pick(serversAt(venue, skill, arrival)),
-    self,
-    status: 'closed',
-    lines: linesOf(coursesOf(channel, partySize, arrival), arrival, table !== undefined),
-  }
-  return outcomeOf(draft, arrival)
-}
-
-/** How the visit went, and how it was paid. */
-function outcomeOf(draft: Visit, arrival: Arrival): Visit {
-  const { chance, at, minute } = arrival
-  const { channel, origin } = draft
-  if (origin === 'reservation' && chance.happens(0.08)) {
-    return { ...draft, status: 'noshow', staffId: undefined, lines: [] }
-  }
-  if (chance.happens(0.012)) {
-    const lines = draft.lines.map((line) => ({
-      ...line,
-      readyAt: undefined,
-      servedAt: undefined,
-      cancelled: true,
-      cancelledBy: draft.staffId,
-    }))
-    return { ...draft, status: 'cancelled', lines }
-  }
-  const lines = draft.lines.map((line) => reduced(line, draft, arrival))
-  const visit = { ...draft, lines }
-  const lastServed = lines.reduce(
-    (last, { servedAt = '' }) => (servedAt > last ? servedAt : last),
-    '',
-  )
-  const since = lastServed ? (Date.parse(lastServed) - Date.parse(at(minute))) / 60_000 : 10
-  const isSeated = channel === 'table' || channel === 'bar'
-  const stays = since + (isSeated ? chance.between(8, 35) : 0)
-  const paidAt = isSeated ? at(minute + stays) : at(minute + 1)
-  const method = methodOf(visit, arrival)
-  const paid: Visit = { ...visit, method, paidAt, charges: chargesOf(visit) }
-  if (channel === 'delivery') {
-    const couriers = draft.provider === 'glovo' ? [] : crewAt('courier', arrival)
-    return { ...paid, courierId: chance.pick(couriers), handedOverAt: at(minute + since + 6) }
-  }
-  if (!isSeated) return paid
-  if (chance.happens(0.003)) return { ...paid, walkout: true, paidAt: undefined }
-  const worth = lines.reduce(
-    (sum, line) => (line.cancelled ? sum : sum + line.unitPrice * line.qty - line.discount),
+/** How it went on at a table or the bar, up to the money. */
+function seatedParty({ chance, at }: PastDay, visit: Visit, lastServed: number): Visit {
+  const billWaitMin = chance.between(2, 9)
+  const paidAt = at(lastServed + chance.between(8, 30) + billWaitMin)
+  const worth = visit.lines.reduce(
+    (sum, { cancelled, qty, unitPrice }) => (cancelled ? sum : sum + qty * unitPrice),
     0,
   )
+  const isUnheard = chance.happens(0.01)
+  if (chance.happens(0.004)) return { ...visit, walkout: true }
+  const isSplit = (visit.partySize ?? 0) > 2 && visit.lines.length > 3 && chance.happens(0.15)
   return {
-    ...paid,
-    ...(chance.happens(0.4) && { tip: Math.max(2, Math.round(worth / 10)) }),
-    ...(method !== 'cash' && chance.happens(0.02) && { payFailed: 1 }),
-    ...(chance.happens(0.3) && { callReactMin: chance.between(1, 6) }),
-    ...(chance.happens(0.01) && { callUnanswered: true, callReactMin: undefined }),
-    billWaitMin: chance.between(2, 9),
+    ...visit,
+    ...(isSplit && {
+      splitCount: 2,
+      lines: visit.lines.map((line, index) => ({ ...line, billNo: 1 + (index % 2) })),
+    }),
+    paidAt,
+    billWaitMin,
+    tip: chance.happens(0.4) ? Math.max(2, Math.round(worth / 10)) : undefined,
+    payFailed: visit.method !== 'cash' && chance.happens(0.02) ? 1 : undefined,
+    callUnanswered: isUnheard || undefined,
+    callReactMin: !isUnheard && chance.happens(0.3) ? chance.between(1, 6) : undefined,
   }
 }

@@ -1,72 +1,107 @@
-import { daysBetween } from '../../../schedule/shiftClock.ts'
+import { seedMenu } from '../../../menu/seed/menu.ts'
 import { dayLater, momentAt, weekdayOf } from '../../../venue/clock.ts'
 import { chanceOf, type Chance } from '../chance.ts'
-import type { Visit } from '../records.ts'
-import { partyOf, type Arrival } from './parties.ts'
+import type { Visit, VisitLine } from '../records.ts'
+import { crewOfDay } from './crew.ts'
+import { partyOf, type PastDay } from './parties.ts'
 import { guestTaste } from './taste.ts'
 
-/** So many days are remembered, today included. */
+/** How many days the book goes back, today included. */
 export const daysKept = 90
 
-/** Monday first. */
-const partiesOn = [24, 25, 27, 29, 37, 39, 32]
+/** How many parties come on each day of the week, Monday first. */
+const partiesOn = [28, 29, 31, 33, 38, 38, 35]
 
-/** From which minute to which so many of a hundred guests come. */
-const arrivals = [
+/** The smaller venues have so many for one of the first. */
+const sizes: Record<string, number> = { 'Demo nad Wisłą': 0.75, 'Demo w parku': 0.6 }
+
+/** When guests come: of a hundred, so many in each span. */
+const spans = [
   { from: 10 * 60 + 15, to: 12 * 60, share: 5 },
-  { from: 12 * 60, to: 15 * 60, share: 27 },
-  { from: 15 * 60, to: 17 * 60 + 30, share: 12 },
+  { from: 12 * 60, to: 15 * 60, share: 26 },
+  { from: 15 * 60, to: 17 * 60 + 30, share: 13 },
   { from: 17 * 60 + 30, to: 20 * 60 + 30, share: 48 },
   { from: 20 * 60 + 30, to: 21 * 60 + 15, share: 8 },
 ]
 /** On Fridays and Saturdays the doors close two hours later. */
-const lateArrivals = [...arrivals, { from: 21 * 60 + 15, to: 23 * 60, share: 12 }]
+const longSpans = [...spans, { from: 21 * 60 + 15, to: 23 * 60, share: 12 }]
 
-function arrivalMinutes(weekday: number, chance: Chance): number[] {
-  const count = (partiesOn[weekday] ?? 25) + chance.between(-3, 3)
-  const spans = weekday === 4 || weekday === 5 ? lateArrivals : arrivals
+function arrivalsOn(venue: string, weekday: number, chance: Chance): number[] {
+  const usual = (partiesOn[weekday] ?? 0) * (sizes[venue] ?? 1)
+  const count = Math.round(usual) + chance.between(-2, 2)
+  const open = weekday === 4 || weekday === 5 ? longSpans : spans
   return Array.from({ length: count }, () => {
-    const span = chance.pick(spans, ({ share }) => share)
-    return span ? chance.between(span.from, span.to - 1) : 12 * 60
+    const span = chance.pick(open, ({ share }) => share)
+    return span ? chance.between(span.from, span.to - 1) : 0
   }).sort((a, b) => a - b)
 }
 
 const timeZone = 'Europe/Warsaw'
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+const clock = Array.from(
+  { length: 24 * 60 },
+  (_, minute) => `T${twoDigits(Math.floor(minute / 60))}:${twoDigits(minute % 60)}:00.000Z`,
+)
 
-/** One day as the venue had it. People stand in it by their first names. */
-function dayOf(book: Pick<Arrival, 'venue' | 'today' | 'orderOf'>, day: string): Visit[] {
-  const chance = chanceOf(`${book.venue} ${day}`)
-  // Clocks change before anybody is at work.
-  const midnight = momentAt({ timeZone }, day, '12:00').getTime() - 12 * 3_600_000
-  const at = (minute: number) => new Date(midnight + minute * 60_000).toISOString()
-  const weekday = weekdayOf(day)
-  const minutes = arrivalMinutes(weekday, chance)
+/** Minutes of a day in the venue as moments. There are tens of thousands: dates would take too long. */
+function momentsOf(day: string): PastDay['at'] {
+  const days = [dayLater(day, -1), day, dayLater(day, 1)]
+  const noon = momentAt({ timeZone }, day, '12:00')
+  // The clocks change before anybody is at work.
+  const ahead = 12 * 60 - noon.getUTCHours() * 60
+  return (minute) => {
+    const since = minute - ahead + clock.length
+    return `${days[Math.floor(since / clock.length)]}${clock[since % clock.length]}`
+  }
+}
+
+/** The parties of a day in the order in which they came. People stand in it by their first names. */
+function visitsOf(venue: string, day: PastDay): Visit[] {
+  const minutes = arrivalsOn(venue, day.weekday, day.chance)
   return minutes.map((minute, index) => {
-    const near = minutes.filter((other) => Math.abs(other - minute) < 30).length
-    const arrival = { ...book, day, minute, at, rush: Math.min(1.5, near / 8), chance }
-    return partyOf(arrival, `${day}-${index + 1}`)
+    const untilFull = (minutes[index + 3] ?? Infinity) - minute
+    return partyOf(day, { minute, number: index + 1, rush: 10 / (10 + untilFull) })
   })
 }
 
-/** Receipts are numbered with four digits: after the last number comes the first one. */
-const numbers = 9999
-
-/** The days before `today`, the latest receipt being followed by `nextReceipt`. */
+/** The days before `today`, whose first receipt is `nextReceipt`. */
 export function pastVisits(venue: string, today: string, nextReceipt: number): Visit[] {
-  const first = dayLater(today, 1 - daysKept)
-  const days = Array.from({ length: daysBetween(first, today) }, (_, index) =>
-    dayLater(first, index),
-  )
   const orderOf = guestTaste()
-  const visits = days.flatMap((day) => dayOf({ venue, today, orderOf }, day))
-  const printed = visits
-    .filter(({ method }) => method)
-    .map((visit) => ({ visit, at: visit.paidAt ?? visit.startAt }))
-    .sort((a, b) => (a.at < b.at ? -1 : 1))
-  printed.forEach(({ visit: { lines } }, index) => {
-    const number = nextReceipt - printed.length + index
-    const receiptNo = number > 0 ? number : number + numbers
-    for (const line of lines) if (!line.cancelled) line.receiptNo = receiptNo
-  })
+  const cakes = seedMenu().find(({ id }) => id === 'desery')?.items ?? []
+  const desserts = new Set(cakes.map(({ id }) => id))
+  const visits: Visit[] = []
+  for (let daysAgo = daysKept - 1; daysAgo > 0; daysAgo--) {
+    const day = dayLater(today, -daysAgo)
+    visits.push(
+      ...visitsOf(venue, {
+        day,
+        daysAgo,
+        weekday: weekdayOf(day),
+        at: momentsOf(day),
+        crew: crewOfDay(venue, daysAgo),
+        chance: chanceOf(`${venue} ${day}`),
+        orderOf,
+        desserts,
+      }),
+    )
+  }
+  numberReceipts(visits, nextReceipt)
   return visits
+}
+
+/** Receipts are numbered with four digits: after the last number comes the first one again. */
+const lastNumber = 9999
+
+function numberReceipts(visits: readonly Visit[], next: number) {
+  const papers = visits.flatMap(({ method, paidAt, startAt, lines }) => {
+    const sold = method ? lines.filter(({ cancelled }) => !cancelled) : []
+    const bills = new Map<number | undefined, VisitLine[]>()
+    for (const line of sold) bills.set(line.billNo, [...(bills.get(line.billNo) ?? []), line])
+    return [...bills.values()].map((bill) => ({ bill, at: paidAt ?? startAt }))
+  })
+  papers.sort((a, b) => (a.at < b.at ? -1 : 1))
+  papers.forEach(({ bill }, index) => {
+    const number = next - papers.length + index
+    for (const line of bill) line.receiptNo = number > 0 ? number : number + lastNumber
+  })
 }

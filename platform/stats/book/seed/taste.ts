@@ -7,8 +7,10 @@ const favour: Record<string, number> = {
   'pierogi-ruskie': 5,
   'zurek-na-zakwasie': 5,
   'rosol-z-kury': 4,
-  'kaczka-z-jablkami': 6,
-  'stek-z-antrykotu': 4,
+  'kaczka-z-jablkami': 8,
+  'stek-z-antrykotu': 8,
+  'tatar-wolowy': 5,
+  'deska-serow-i-wedlin': 3,
   'kotlet-schabowy': 5,
   margherita: 4,
   'burger-klasyczny': 4,
@@ -18,46 +20,54 @@ const favour: Record<string, number> = {
   'flat-white': 3,
   'pasztet-z-dziczyzny': 0.2,
   'flaki-po-warszawsku': 0.15,
+  // Sets for the evening and for children: lunch is what people come for.
+  'kolacja-dla-dwojga': 0,
+  'zestaw-malego-glodomora': 0,
 }
 
-/** Categories by how often one of their dishes is chosen as this course. */
+/** How often a dish of each category is chosen as this course. */
 const courses = {
-  starter: { przystawki: 2, zupy: 3 },
-  main: { 'dania-glowne': 5, pierogi: 2, makarony: 2, pizza: 2, burgery: 2, salatki: 1 },
+  starter: { przystawki: 3, zupy: 3 },
+  main: { 'dania-glowne': 10, pierogi: 2, makarony: 1, pizza: 2, burgery: 3, salatki: 1 },
+  lunch: { zestawy: 1 },
+  child: { 'dla-dzieci': 1 },
   side: { dodatki: 1 },
   dessert: { desery: 1 },
   coffee: { 'kawa-i-herbata': 1 },
   soft: { lemoniady: 2, 'napoje-zimne': 3 },
-  alcohol: { piwo: 4, wino: 3, 'koktajle-i-mocniejsze': 2 },
+  alcohol: { piwo: 4, wino: 4, 'koktajle-i-mocniejsze': 3 },
   /** What is taken away. */
-  quick: { pizza: 4, burgery: 3, pierogi: 3, zupy: 1 },
+  quick: { pizza: 4, burgery: 4, pierogi: 3, 'dania-glowne': 2 },
 } satisfies Record<string, Record<string, number>>
 
 export type Course = keyof typeof courses
 
-interface Choice {
-  item: MenuItem
-  weight: number
-}
+/** What somebody chooses as a course. */
+export type GuestTaste = (course: Course, chance: Chance) => MenuItem | undefined
 
-/**
- * What guests choose off the card that the venue began with, as often as they like it. Reads that
- * card once for a whole book.
- */
-export function guestTaste(): (course: Course, chance: Chance) => MenuItem | undefined {
+/** Off the card that the venue began with, which is read once for a whole book. */
+export function guestTaste(): GuestTaste {
   const menu = new Map(seedMenu().map(({ id, items }) => [id, items]))
   const choices = new Map(
     Object.entries(courses).map(([course, categories]) => [course, choicesOf(menu, categories)]),
   )
-  return (course, chance) => chance.pick(choices.get(course) ?? [], ({ weight }) => weight)?.item
+  return (course, chance) => {
+    let left = chance.next()
+    const taken = choices.get(course) ?? []
+    return (taken.find(({ share }) => (left -= share) < 0) ?? taken.at(-1))?.item
+  }
 }
 
 function choicesOf(menu: ReadonlyMap<string, MenuItem[]>, categories: Record<string, number>) {
-  return Object.entries(categories).flatMap(([category, share]): Choice[] => {
+  const parts = Object.values(categories).reduce((sum, part) => sum + part, 0)
+  return Object.entries(categories).flatMap(([category, part]) => {
     const items = menu.get(category) ?? []
-    const sold = items.filter(({ isAvailable, price }) => isAvailable && price > 0)
+    const sold = items.filter(({ id, isAvailable }) => isAvailable && favour[id] !== 0)
     const liked = sold.map(({ id }) => favour[id] ?? 0.4 + chanceOf(id).next() * 1.6)
-    const total = liked.reduce((sum, weight) => sum + weight, 0)
-    return sold.map((item, index) => ({ item, weight: (share * (liked[index] ?? 0)) / total }))
+    const total = liked.reduce((sum, liking) => sum + liking, 0)
+    return sold.map((item, index) => ({
+      item,
+      share: (part * (liked[index] ?? 0)) / total / parts,
+    }))
   })
 }
