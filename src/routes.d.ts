@@ -264,6 +264,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/costs': RouteRecordInfo<
+      '/owner/costs',
+      '/owner/costs',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/devices': RouteRecordInfo<
       '/owner/devices',
       '/owner/devices',
@@ -900,6 +907,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/index.vue': {
       routes:
         | '/owner/'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/costs.vue': {
+      routes:
+        | '/owner/costs'
       views:
         | never
       pathParamNames:

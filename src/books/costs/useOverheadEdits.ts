@@ -1,0 +1,126 @@
+import { shallowReactive, type Ref } from 'vue'
+import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
+import { useEditConflict } from '@/components/editing/useEditConflict'
+import { confirmDone } from '@/components/notices/notices'
+import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
+import { ApiError } from '@/core/api/errors'
+import { formatMoneyShort } from '@/core/i18n/numbers'
+import { useLabels } from '@/core/i18n/labels'
+import { isAlike } from '@/core/keepUnchanged'
+import { readOverheadAmount } from './overheadAmount'
+import type { OverheadCost, OverheadMonth } from './records'
+
+/** What is typed over a cost and isn't saved; a field that nobody has touched is missing. */
+interface Draft {
+  month: string
+  /** The cost as it was before. */
+  base: OverheadCost
+  name?: string
+  amount?: string
+}
+
+type Values = Pick<OverheadCost, 'name' | 'amount'>
+
+const plain = ({ name, amount }: OverheadCost): Values => ({ name, amount })
+
+/** Null while they can't be a cost. */
+function valuesOf({ base, name, amount }: Draft): Values | null {
+  const values = {
+    name: (name ?? base.name).trim(),
+    amount: amount === undefined ? base.amount : readOverheadAmount(amount),
+  }
+  return values.name && values.amount !== null ? { ...values, amount: values.amount } : null
+}
+
+interface Sheet {
+  month: Ref<string>
+  readMonth: (month: string) => Promise<OverheadMonth>
+  /** Shows what is known of a month's costs now, if that month is in sight. */
+  showRows: (
+    month: string,
+    rows: (known: readonly OverheadCost[]) => readonly OverheadCost[],
+  ) => void
+  refuse: (error: unknown) => void
+}
+
+/** The costs that stand there, as they are typed over and deleted. */
+export function useOverheadEdits({ month, readMonth, showRows, refuse }: Sheet) {
+  const labels = useLabels()
+  const conflict = useEditConflict()
+  const drafts = shallowReactive(new Map<string, Draft>())
+  const removing = shallowReactive(new Set<string>())
+
+  const textsOf = (cost: OverheadCost) => {
+    const { name = cost.name, amount = String(cost.amount) } = drafts.get(cost.id) ?? {}
+    return { name, amount }
+  }
+
+  function type(cost: OverheadCost, typed: { name: string } | { amount: string }) {
+    const draft = drafts.get(cost.id) ?? { month: month.value, base: cost }
+    drafts.set(cost.id, { ...draft, ...typed })
+  }
+
+  /** It goes out whole, and a colleague may have changed what nobody touched here. */
+  async function agreedValues({ month: about, base }: Draft, mine: Values): Promise<Values | null> {
+    const { rows } = await readMonth(about)
+    showRows(about, () => rows)
+    const theirs = rows.find(({ id }) => id === base.id)
+    if (!theirs) {
+      drafts.delete(base.id)
+      refuse(new ApiError(404, 'NOT_FOUND'))
+      return null
+    }
+    return conflict.resolve(
+      {},
+      plain(base),
+      mine,
+      plain(theirs),
+      (key) => (key === 'name' ? labels.OVERHEAD_NAME : labels.OVERHEAD_AMOUNT),
+      (key, value) => (key === 'amount' ? formatMoneyShort(value as number) : null),
+    )
+  }
+
+  const save = oneSaveForEach(async (id) => {
+    const draft = drafts.get(id)
+    if (!draft) return
+    const mine = valuesOf(draft)
+    if (!mine || isAlike(mine, plain(draft.base))) {
+      drafts.delete(id)
+      return
+    }
+    try {
+      const body = await agreedValues(draft, mine)
+      // Meanwhile it may have been deleted here.
+      if (!body || !drafts.has(id)) return
+      const path = `/overhead-costs/${id}`
+      const stored = await apiCall<OverheadCost>(path, { method: 'PATCH', body })
+      const typed = drafts.get(id)
+      if (typed === draft) drafts.delete(id)
+      else if (typed) drafts.set(id, { ...typed, base: stored })
+      showRows(draft.month, (rows) => rows.map((one) => (one.id === id ? stored : one)))
+      confirmDone(labels.SAVED, 1500)
+    } catch (error) {
+      if (drafts.has(id)) refuse(error)
+    }
+  })
+
+  async function remove({ id }: OverheadCost) {
+    if (removing.has(id)) return
+    removing.add(id)
+    const about = month.value
+    drafts.delete(id)
+    try {
+      // What was typed last may be on its way.
+      await save(id)
+      await deleteRecord(`/overhead-costs/${id}`)
+      showRows(about, (rows) => rows.filter((one) => one.id !== id))
+    } catch (error) {
+      refuse(error)
+    } finally {
+      removing.delete(id)
+    }
+  }
+
+  return { conflict, textsOf, type, save, removing, remove }
+}
