@@ -10,7 +10,6 @@ import { tableCodeEndpoints } from './offers/codes/tableCodes.ts'
 import { kioskEndpoints } from './offers/kiosks.ts'
 import { loyaltyEndpoints } from './offers/loyalty.ts'
 import { messageEndpoints } from './messages/messages.ts'
-import { liveFigureEndpoints } from './home/liveFigures.ts'
 import { prepEndpoints } from './prep/endpoints.ts'
 import { recipeEndpoints } from './recipes/endpoints.ts'
 import { reservationEndpoints } from './reservations/endpoints.ts'
@@ -34,7 +33,6 @@ export const endpoints: Endpoint[] = [
   ...fiscalEndpoints,
   ...floorEndpoints,
   ...kioskEndpoints,
-  ...liveFigureEndpoints,
   ...loyaltyEndpoints,
   ...menuEndpoints,
   ...messageEndpoints,

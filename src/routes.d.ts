@@ -187,6 +187,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/live': RouteRecordInfo<
+      '/live',
+      '/live',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/manager/': RouteRecordInfo<
       '/manager/',
       '/manager',
@@ -819,6 +826,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/kitchen.vue': {
       routes:
         | '/kitchen'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/live.vue': {
+      routes:
+        | '/live'
       views:
         | never
       pathParamNames:

@@ -60,6 +60,8 @@ export interface TableSession extends Pick<SessionOrder, OwnFields> {
   callsWaiter: boolean
   asksForBill: boolean
   wantsPaperReceipt: boolean
+  /** Since when they want somebody: the first call, request or failed payment of theirs. */
+  waitsSince?: string
   /** Why the guest's payment didn't go through. */
   payFailedNote?: string
   paymentMethod?: PaymentMethod

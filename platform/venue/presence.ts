@@ -1,8 +1,8 @@
 import { openServices } from '../buffet/openServices.ts'
 import { couriersReadyOf } from '../courier/duty.ts'
-import { liveFigures } from '../home/liveFigures.ts'
 import { Refusal, staff, staffWho, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { presentCount, scheduleGapOf } from '../staff/roster.ts'
+import { seatedTables } from '../stats/live.ts'
 import { businessDay, venueTime } from './clock.ts'
 import { holdsKey, workingDayOf } from './workingDay.ts'
 
@@ -20,7 +20,7 @@ function presence(call: StaffCall) {
     openedDay: open ? businessDay(venue, openedAt) : null,
     openedByName: open ? openedByName : null,
     canOpen: holdsKey(call.workplace),
-    openTables: liveFigures(venue).seated,
+    openTables: seatedTables(venue),
     onShift: presentCount(world, venue),
     onboarding: !venue.hasOpened,
     carriedOpen,
@@ -46,7 +46,7 @@ function closeDay(call: StaffCall<{ force?: boolean }>) {
   const { venue, body, publish } = call
   const day = workingDayOf(venue)
   const services = openServices(venue)
-  if (liveFigures(venue).seated) throw new Refusal(409, 'PRESENCE_OPEN_TABLES')
+  if (seatedTables(venue)) throw new Refusal(409, 'PRESENCE_OPEN_TABLES')
   if (services.length && !body.force) throw new Refusal(409, 'DAY_HAS_OPEN_SERVICES', { services })
   const time = venueTime(venue)
   day.carriedOpen = services.map(({ id, name }) => ({ id, name, time }))

@@ -1,10 +1,10 @@
 import { roundMoney } from '../../../src/core/money.ts'
-import { liveFigures } from '../../home/liveFigures.ts'
 import { menuOf, type Dish } from '../../menu/menu.ts'
 import { linesCost } from '../../recipes/cost.ts'
 import { portionOf } from '../../recipes/recipes.ts'
 import type { Venue } from '../../server/world.ts'
 import { serviceOf } from '../../service/service.ts'
+import { salesToday } from '../../stats/salesToday.ts'
 import { businessDay, venueTime } from '../../venue/clock.ts'
 
 export interface SoldDish extends Dish {
@@ -39,7 +39,7 @@ export function soldToday(venue: Venue) {
   return {
     dishes,
     pieces: piecesOf(() => true),
-    averageBill: liveFigures(venue).avgBill,
+    averageBill: salesToday(venue).avgBill,
     /** Pieces ordered from one hour of the clock to another. */
     between: (from: string, to: string) =>
       piecesOf(({ createdAt }) => {

@@ -57,6 +57,10 @@ function firstTable({ venue }: SimulationCall<AtTable>, status: TableStatus) {
     .find((table) => table.status === status)
 }
 
+function beginWaiting(session: TableSession) {
+  session.waitsSince ??= new Date().toISOString()
+}
+
 interface GuestOrder extends AtTable {
   dish?: string
   qty?: number
@@ -82,6 +86,7 @@ export const guestSimulations: Simulation[] = [
   sim<AtTable>('/guest/call', (call) => {
     const session = partyAt(call)
     session.callsWaiter = true
+    beginWaiting(session)
     record(call, session, 'waiter_called')
     sessionChanged(call, session)
     call.publish('guest.call', placeOf(call.venue, session))
@@ -91,6 +96,7 @@ export const guestSimulations: Simulation[] = [
   sim<AtTable & { method?: PaymentMethod; tip?: number }>('/guest/bill', (call) => {
     const session = partyAt(call)
     session.asksForBill = true
+    beginWaiting(session)
     session.paymentMethod = call.body.method ?? 'card'
     session.tipAmount = call.body.tip
     record(call, session, 'bill_requested')
@@ -102,6 +108,7 @@ export const guestSimulations: Simulation[] = [
   sim<AtTable & { note?: string }>('/guest/pay-failed', (call) => {
     const session = partyAt(call)
     session.payFailedNote = call.body.note ?? 'Karta odrzucona przez bank'
+    beginWaiting(session)
     sessionChanged(call, session)
     return { sessionId: session.id }
   }),

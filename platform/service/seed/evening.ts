@@ -15,13 +15,15 @@ import { seedTakeouts } from './takeouts.ts'
 export function seedEvening(venue: Venue): Service {
   const [bar] = barsOf(venue)
   if (!bar) return { sessions: [], requests: [], history: [] }
-  const sessions = parties.map(({ at, since, orders = '', wishes = {}, receiptNo, ...given }) => {
+  const sessions = parties.map((party) => {
+    const { at, since, waits, orders = '', wishes = {}, receiptNo, ...given } = party
     const isStool = typeof at === 'number'
     const session = newSession(isStool ? 'bar' : 'table', {
       ...(isStool
         ? { barElementId: bar.id, stoolNo: at }
         : { tableId: tableByLabel(venue, at)?.id }),
       openedAt: minutesAgo(since).toISOString(),
+      waitsSince: waits ? minutesAgo(waits).toISOString() : undefined,
       ...given,
     })
     seedOrders(venue, session, orders)

@@ -5,6 +5,8 @@ interface SeededParty extends Partial<TableSession> {
   at: string | number
   /** Minutes since they sat down. */
   since: number
+  /** Minutes since they called, or since their payment failed. */
+  waits?: number
   /** One line each: minutes ago, status, quantity and dish. */
   orders?: string
   /** Everything stands on this receipt. */
@@ -63,6 +65,7 @@ export const parties: SeededParty[] = [
     at: '6',
     since: 35,
     callsWaiter: true,
+    waits: 3,
     orders: `
       28 served 4 woda-gazowana
       26 preparing 1 margherita
@@ -72,6 +75,7 @@ export const parties: SeededParty[] = [
     at: '7',
     since: 80,
     asksForBill: true,
+    waits: 5,
     paymentMethod: 'card',
     tipAmount: 7,
     orders: `
@@ -93,6 +97,7 @@ export const parties: SeededParty[] = [
     at: '9',
     since: 90,
     payFailedNote: 'Karta odrzucona przez bank',
+    waits: 2,
     paymentMethod: 'morenta',
     appGuests: 1,
     orders: `

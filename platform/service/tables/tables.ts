@@ -46,6 +46,7 @@ export const tableEndpoints: Endpoint[] = [
     session.asksForBill = false
     session.wantsPaperReceipt = false
     session.payFailedNote = undefined
+    session.waitsSince = undefined
     record(call, session, 'attended')
     sessionChanged(call, session)
   }),

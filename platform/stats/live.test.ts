@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { OrderLookupEntry } from '../../src/history/lookup/records.ts'
-import type { LiveStats } from '../../src/home/owner/records.ts'
+import type { LiveStats } from '../../src/stats/live/records.ts'
 import type { Quote } from '../../src/ordering/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 import { venueDay } from '../venue/clock.ts'
