@@ -351,6 +351,7 @@ declare module 'vue' {
     ListSearch: typeof import('./recipes/page/ListSearch.vue')['default']
     ListState: typeof import('./components/office/ListState.vue')['default']
     LiveFigures: typeof import('./home/owner/LiveFigures.vue')['default']
+    LivePage: typeof import('./stats/live/LivePage.vue')['default']
     LookSettings: typeof import('./settings/LookSettings.vue')['default']
     LossForm: typeof import('./stock/losses/LossForm.vue')['default']
     LossReport: typeof import('./stock/losses/LossReport.vue')['default']

@@ -44,7 +44,7 @@ function stationText(labels: Labels, { count, oldestMin }: StationQueue): string
 }
 
 /** What is being served now, by the ways in which this venue sells. */
-export function channelRows(
+function channelRows(
   labels: Labels,
   { channels }: Pick<LiveStats, 'channels'>,
   venue: VenueChannels,
@@ -180,5 +180,5 @@ export function liveCards(labels: Labels, figures: LiveStats, venue: VenueChanne
 
 /** Leaves out what this venue doesn't have, or what there is nothing to say of. */
 function present<Entry>(entries: readonly (Entry | false)[]): Entry[] {
-  return entries.filter((entry) => entry !== false)
+  return entries.filter((entry): entry is Entry => entry !== false)
 }
