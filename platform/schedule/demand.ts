@@ -2,7 +2,7 @@ import type { DemandInput, DemandPlanContext } from '../../src/schedule/demand/r
 import { demandPlans, type DemandPlan, type DemandRow } from '../../src/schedule/records.ts'
 import { roundMoney } from '../../src/core/money.ts'
 import { timeOfDayMinutes } from '../../src/core/time/timeOfDay.ts'
-import { salesToday } from '../stats/salesToday.ts'
+import { forecastFor } from '../stats/forecast.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
@@ -79,7 +79,7 @@ export function planContext({ world, venue, role }: StaffCall): DemandPlanContex
     minPeople: crewFunctions.length,
     needs: [...crewFunctions],
     rate: role === 'owner' && rates.length ? roundMoney(sum(rates) / rates.length) : null,
-    revenueWeek: salesToday(venue).forecast * 7 || null,
+    revenueWeek: forecastFor(venue) * 7 || null,
     laborTarget: null,
     crew: {
       hours: sum(terms.map(hoursOf)),

@@ -15,6 +15,7 @@ import { portionCounter } from '../stock/portions.ts'
 import { writeOffsOf } from '../stock/writeOffs.ts'
 import { businessDay, venueTime } from '../venue/clock.ts'
 import { management } from '../venue/rights.ts'
+import { forecastFor } from './forecast.ts'
 import { salesToday } from './salesToday.ts'
 
 const minute = 60_000
@@ -114,13 +115,15 @@ function lossesToday(venue: Venue): number {
 /** The day so far, read off the same orders, calls and losses as the boards and lists. */
 function liveStats({ world, venue }: StaffCall): LiveStats {
   const sales = salesToday(venue)
+  const forecast = forecastFor(venue)
   const seated = seatedTables(venue)
   const totalTables = floorOf(venue).tables.length
   const riding = openDeliveries(venue).filter(isOnRoad)
   return {
     ...sales,
     today: businessDay(venue).split('-').toReversed().join('.'),
-    forecastPct: percent(sales.revenue, sales.forecast),
+    forecast,
+    forecastPct: percent(sales.revenue, forecast),
     seated,
     totalTables,
     occupancyPct: percent(seated, totalTables),

@@ -1,11 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test } from 'vitest'
-import { useLabels } from '@/core/i18n/labels'
+import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { defaultChannels, type VenueChannels } from '@/core/session/channels'
 import { liveCards } from './liveCards'
 import type { LiveStats } from './records'
 
 setActivePinia(createPinia())
+await loadPolishLabels()
 const labels = useLabels()
 
 const calm: LiveStats = {
