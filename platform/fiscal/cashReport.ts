@@ -79,7 +79,7 @@ function closesOfDay(venue: Venue, day: string): StoredClose[] {
 
 const shownClose = ({ userId: _userId, ...close }: StoredClose): CashReconciliation => close
 
-function cashReport(venue: Venue, date: string): CashReport {
+export function cashReport(venue: Venue, date: string): CashReport {
   const receipts = receiptsOfDay(venue, date)
   const { cash: refunds, cashless } = refundsOf(venue, date)
   const totals = takings(receipts, refunds)

@@ -4,6 +4,7 @@ import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
 import { channelsOf } from '../venue/channels.ts'
 import { businessDay, momentAt } from '../venue/clock.ts'
+import { pastReceipts } from './pastReceipts.ts'
 import type { Receipt } from './receiptRecord.ts'
 import { lastNumber, lastPaperNo, seedReceipts } from './seed.ts'
 
@@ -97,9 +98,10 @@ export function waitingReceipts(venue: Venue): Receipt[] {
 
 /** The receipts of a business day; today's without one. */
 export function receiptsOfDay(venue: Venue, day = businessDay(venue)): Receipt[] {
-  return printerOf(venue).receipts.filter(
+  const own = printerOf(venue).receipts.filter(
     ({ createdAt }) => businessDay(venue, new Date(createdAt)) === day,
   )
+  return [...pastReceipts(venue, day), ...own]
 }
 
 /** What the printer has printed since its last daily report. */

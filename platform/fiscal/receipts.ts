@@ -7,6 +7,7 @@ import type { Venue } from '../server/world.ts'
 import { correctedGrosze } from './correctionBook.ts'
 import { checkPrints, clockText } from './device.ts'
 import { comesOut, printerOf } from './printer.ts'
+import { findPastReceipt } from './pastReceipts.ts'
 import type { Receipt } from './receiptRecord.ts'
 import { receiptPicture } from './receiptPicture.ts'
 import { grossByLetter, taxIn } from './vat.ts'
@@ -16,7 +17,13 @@ const printerStates = { printed: 'ok', waiting: 'error', plu: 'plu', emerg: 'eme
 export const stateOfReceipt = ({ status }: Pick<Receipt, 'status'>) => printerStates[status]
 
 export function findReceipt(venue: Venue, id: unknown): Receipt {
-  return findById(printerOf(venue).receipts, id)
+  return findPastReceipt(venue, id) ?? findById(printerOf(venue).receipts, id)
+}
+
+/** For an order that stands on it; missing when it was never printed. */
+export function receiptNumbered(venue: Venue, number: number): Receipt | undefined {
+  const own = printerOf(venue).receipts.find((receipt) => receipt.number === number)
+  return own ?? findPastReceipt(venue, `receipt-${number}`)
 }
 
 function listed(venue: Venue, receipt: Receipt): FiscalReceipt {

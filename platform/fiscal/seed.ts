@@ -11,10 +11,13 @@ import type { Receipt } from './receiptRecord.ts'
 export const lastNumber = 1046
 export const lastPaperNo = 2210
 
+/** Before it, the venue sold without a printer. */
+const firstOnPaper = 1031
+
 /** Companies that asked for their number on the receipt, and one receipt from before the printer. */
 const more: Readonly<Record<number, Partial<Receipt>>> = {
-  1017: { buyerNip: '1234567819', buyerName: 'Zając i Wspólnicy sp. z o.o.' },
-  1018: { isPicture: true, receiptNo: null, paper: undefined },
+  1031: { buyerNip: '1234567819', buyerName: 'Zając i Wspólnicy sp. z o.o.' },
+  1032: { isPicture: true, receiptNo: null, paper: undefined },
   1043: { buyerNip: '9876543210', buyerName: 'Studio Kreska Anna Nowak' },
 }
 
@@ -25,7 +28,7 @@ export function seedReceipts(venue: Venue): Receipt[] {
     .sort((a, b) => a.number - b.number)
 }
 
-function receiptsOf(venue: Venue, session: TableSession): Receipt[] {
+export function receiptsOf(venue: Venue, session: TableSession): Receipt[] {
   const numbers = new Set(session.lines.flatMap(({ receiptNo }) => receiptNo ?? []))
   return [...numbers].map((number) => {
     const lines = session.lines.filter(({ receiptNo }) => receiptNo === number)
@@ -47,14 +50,16 @@ function receiptOf(
   const receiptNo = String(lastPaperNo - lastNumber + number)
   const createdAt = last?.paidAt ?? last?.createdAt ?? openedAt
   const issuedByName = last?.takenBy
+  const isPicture = number < firstOnPaper || number > lastNumber
   return {
     id: `receipt-${number}`,
     number,
     ...content,
     ...payment,
     status: 'printed',
-    receiptNo,
-    paper: { no: receiptNo, at: createdAt },
+    ...(isPicture
+      ? { isPicture, receiptNo: null }
+      : { receiptNo, paper: { no: receiptNo, at: createdAt } }),
     createdAt,
     issuedByName,
     issuedById: cashiersOf(venue).get(issuedByName ?? ''),

@@ -38,7 +38,7 @@ export function portionCosts(venue: Venue): (menuItemId: string) => number {
 
 /** What the goods in these sales cost. Nobody knows while the venue doesn't track its stock: 0. */
 export function cogsOf(venue: Venue, visits: readonly Pick<Visit, 'lines'>[]): number {
-  if (!settingsOf(venue).stockTrackingEnabled) return 0
+  if (settingsOf(venue).stockTrackingEnabled === false) return 0
   const costOf = portionCosts(venue)
   const sold = visits.flatMap(({ lines }) => lines).filter(({ cancelled }) => !cancelled)
   return sumMoney(

@@ -8,14 +8,16 @@ import type {
 } from '../../../src/history/lookup/records.ts'
 import { sumMoney } from '../../../src/core/money.ts'
 import { lineValue } from '../../../src/waiter/orderLines.ts'
-import { printerOf } from '../../fiscal/printer.ts'
-import { stateOfReceipt } from '../../fiscal/receipts.ts'
+import { receiptNumbered, stateOfReceipt } from '../../fiscal/receipts.ts'
 import { findDish } from '../../menu/menu.ts'
 import { questionsOf } from '../../menu/questions.ts'
 import type { Endpoint } from '../../server/endpoint.ts'
 import { findById } from '../../server/findById.ts'
 import type { Venue } from '../../server/world.ts'
 import { isTakeout, takeoutTotal, type TakeoutSession } from '../../takeout/orders.ts'
+import { orderOfVisit } from '../../stats/book/pastOrders.ts'
+import type { Visit } from '../../stats/book/records.ts'
+import { bookOf } from '../../stats/book/visits.ts'
 import { venueDay } from '../../venue/clock.ts'
 import { management } from '../../venue/rights.ts'
 import { dishNames } from '../changes.ts'
@@ -25,8 +27,12 @@ import { pastOrdersOf } from './pastOrders.ts'
 import { serviceOf } from '../service.ts'
 import { sessionTotal } from '../payment/sessionTotal.ts'
 
-function allOrders(venue: Venue): TableSession[] {
-  const all = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
+function allOrders(venue: Venue, remembered: readonly Visit[]): TableSession[] {
+  const all = [
+    ...remembered.map((visit) => orderOfVisit(venue, visit)),
+    ...pastOrdersOf(venue),
+    ...serviceOf(venue).sessions,
+  ]
   return all.filter(({ lines }) => lines.length > 0)
 }
 
@@ -48,7 +54,7 @@ function receiptsOf(venue: Venue, session: TableSession): LookupReceipt[] {
   const numbers = new Set(session.lines.flatMap(({ receiptNo }) => receiptNo ?? []))
   return [...numbers].map((number) => {
     const lines = session.lines.filter(({ receiptNo }) => receiptNo === number)
-    const printed = printerOf(venue).receipts.find((receipt) => receipt.number === number)
+    const printed = receiptNumbered(venue, number)
     const [first] = lines
     return {
       id: printed?.id ?? `receipt-${number}`,
@@ -143,14 +149,17 @@ function lookupRecord(venue: Venue, session: TableSession): OrderLookupRecord {
 export const lookupEndpoints: Endpoint[] = [
   management('GET', '/order-lookup', (call) => {
     const { venue, query } = call
-    const orders = allOrders(venue)
-      .filter(({ openedAt }) => venueDay(venue, new Date(openedAt)) === query.get('day'))
+    const isWanted = (moment: string) => venueDay(venue, new Date(moment)) === query.get('day')
+    const remembered = bookOf(venue).filter(({ startAt }) => isWanted(startAt))
+    const orders = allOrders(venue, remembered)
+      .filter(({ openedAt }) => isWanted(openedAt))
       .map((session) => entry(venue, session))
       .sort((a, b) => b.at.localeCompare(a.at))
     return { orders }
   }),
 
-  management('GET', '/order-lookup/:id', ({ venue, params }) =>
-    lookupRecord(venue, findById(allOrders(venue), params.id)),
-  ),
+  management('GET', '/order-lookup/:id', ({ venue, params }) => {
+    const remembered = bookOf(venue).filter(({ id }) => id === params.id)
+    return lookupRecord(venue, findById(allOrders(venue, remembered), params.id))
+  }),
 ]

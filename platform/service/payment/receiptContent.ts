@@ -42,7 +42,8 @@ export function receiptContent(
 
 /** The printer only tells cash from all else. */
 export function paidBy(method: PaymentMethod | undefined) {
-  const paidMethod = method === 'card' || method === 'blik' ? ('card' as const) : ('cash' as const)
+  const isCash = method === undefined || method === 'cash' || method === 'mixed'
+  const paidMethod = isCash ? ('cash' as const) : ('card' as const)
   return { method, paidMethod }
 }
 

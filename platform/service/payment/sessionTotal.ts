@@ -1,10 +1,11 @@
 import { sumMoney } from '../../../src/core/money.ts'
 import { serviceCharge } from '../../../src/waiter/bills/sessionBills.ts'
 import { orderTotal } from '../../../src/waiter/orderLines.ts'
+import { printerOf } from '../../fiscal/printer.ts'
 import type { Venue } from '../../server/world.ts'
 import { isTakeout, takeoutTotal } from '../../takeout/orders.ts'
 import { chargesOf } from './charges.ts'
-import type { TableSession } from '../records.ts'
+import type { SessionLine, TableSession } from '../records.ts'
 
 /**
  * What a party pays in all, paid or not, as its receipts say it: no tip, but every charge. Whose
@@ -14,12 +15,20 @@ export function sessionTotal(venue: Venue, session: TableSession): number {
   if (session.status === 'cancelled') return 0
   if (isTakeout(session)) return takeoutTotal(session)
   const { lines } = session
-  const bills = [...new Set(lines.map(({ billNo }) => billNo))]
+  const open = lines.filter(({ receiptNo }) => receiptNo === undefined)
+  const bills = [...new Set(open.map(({ billNo }) => billNo))]
   const { serviceChargePct } = chargesOf(venue)
-  return sumMoney(
-    bills.flatMap((bill) => {
-      const value = orderTotal(lines.filter(({ billNo }) => billNo === bill))
-      return [value, serviceCharge(value, serviceChargePct)]
-    }),
+  const services = bills.map((bill) =>
+    serviceCharge(orderTotal(open.filter(({ billNo }) => billNo === bill)), serviceChargePct),
   )
+  return sumMoney([orderTotal(lines), ...services, ...printedService(venue, lines)])
+}
+
+/** What was charged when a receipt came out stays, whatever the venue charges by now. */
+function printedService(venue: Venue, lines: readonly SessionLine[]): number[] {
+  const numbers = new Set(lines.flatMap(({ receiptNo }) => receiptNo ?? []))
+  if (!numbers.size) return []
+  return printerOf(venue)
+    .receipts.filter(({ number }) => numbers.has(number))
+    .flatMap(({ items }) => items.filter(({ markup }) => markup).map(({ value }) => value))
 }

@@ -106,26 +106,6 @@ const orders: (Omit<SeededOrder, 'after'> & { before: number })[] = [
       1 stek-z-antrykotu
       4 lemoniada-malinowa`,
   },
-  {
-    at: '4',
-    before: 150,
-    takenBy: 'Ewa',
-    paymentMethod: 'cash',
-    receiptNo: 1044,
-    orders: `
-      1 krem-z-pomidorow
-      1 burger-klasyczny`,
-  },
-  {
-    at: '3',
-    before: 130,
-    takenBy: 'Ewa',
-    paymentMethod: 'card',
-    receiptNo: 1045,
-    orders: `
-      2 margherita
-      2 ipa`,
-  },
 ]
 
 /** Lunch and afternoon; early in the morning, all of it has happened since the day turned. */

@@ -16,7 +16,7 @@ export function seedEvening(venue: Venue): Service {
   const [bar] = barsOf(venue)
   if (!bar) return { sessions: [], requests: [], history: [] }
   const sessions = parties.map((party) => {
-    const { at, since, waits, orders = '', wishes = {}, receiptNo, ...given } = party
+    const { at, since, paid, waits, orders = '', wishes = {}, receiptNo, ...given } = party
     const isStool = typeof at === 'number'
     const session = newSession(isStool ? 'bar' : 'table', {
       ...(isStool
@@ -27,8 +27,9 @@ export function seedEvening(venue: Venue): Service {
       ...given,
     })
     seedOrders(venue, session, orders)
+    const paidAt = paid && minutesAgo(paid).toISOString()
     for (const line of session.lines) {
-      Object.assign(line, { receiptNo }, wishes[line.menuItemId])
+      Object.assign(line, { receiptNo, paidAt }, wishes[line.menuItemId])
     }
     return session
   })
@@ -71,7 +72,8 @@ function pastEvents({ id: sessionId, openedAt, lines, status }: TableSession) {
     events.push({ sessionId, type: 'order_added', time: createdAt, actor, detail })
   }
   if (status === 'closed') {
-    events.push({ sessionId, type: 'closed', time: minutesAgo(5).toISOString(), actor })
+    const time = lines.findLast(({ paidAt }) => paidAt)?.paidAt ?? openedAt
+    events.push({ sessionId, type: 'closed', time, actor })
   }
   return events
 }

@@ -11,6 +11,8 @@ interface SeededParty extends Partial<TableSession> {
   orders?: string
   /** Everything stands on this receipt. */
   receiptNo?: number
+  /** Minutes since they paid and left. */
+  paid?: number
   /** What is special about a line, by its dish. */
   wishes?: Record<string, Partial<SessionLine>>
 }
@@ -121,6 +123,9 @@ export const parties: SeededParty[] = [
     at: '11',
     since: 130,
     status: 'closed',
+    paid: 65,
+    receiptNo: 1044,
+    paymentMethod: 'card',
     needsCleaning: true,
     orders: `
       120 served 2 zrazy-wolowe
@@ -163,6 +168,9 @@ export const parties: SeededParty[] = [
     at: 'T5',
     since: 100,
     status: 'closed',
+    paid: 50,
+    receiptNo: 1045,
+    paymentMethod: 'cash',
     needsCleaning: true,
     orders: '90 served 4 lody-domowe',
   },

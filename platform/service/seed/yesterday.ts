@@ -1,6 +1,6 @@
 import { barsOf, tableByLabel } from '../../floor/plan.ts'
 import type { Venue } from '../../server/world.ts'
-import { venueDay } from '../../venue/clock.ts'
+import { momentAt, venueDay } from '../../venue/clock.ts'
 import { newSession } from '../tables/newSession.ts'
 import type { SessionLine, TableSession } from '../records.ts'
 import { seedOrders } from './evening.ts'
@@ -8,7 +8,7 @@ import { seedOrders } from './evening.ts'
 export interface SeededOrder extends Partial<TableSession> {
   /** The table's label, or the number of a bar stool. */
   at?: string | number
-  /** Minutes after the evening began. */
+  /** Minutes after eight in the evening. */
   after: number
   receiptNo?: number
   takenBy?: string
@@ -18,13 +18,13 @@ export interface SeededOrder extends Partial<TableSession> {
   takeout?: TableSession['takeout']
 }
 
-const orders: SeededOrder[] = [
+const orders: [SeededOrder & { receiptNo: number }, ...SeededOrder[]] = [
   {
     at: '4',
     after: 5,
     guestName: 'Łucja Zając',
     paymentMethod: 'card',
-    receiptNo: 1017,
+    receiptNo: 1031,
     orders: `
       2 pierogi-ruskie
       1 kaczka-z-jablkami
@@ -35,7 +35,7 @@ const orders: SeededOrder[] = [
     at: 3,
     after: 40,
     paymentMethod: 'cash',
-    receiptNo: 1018,
+    receiptNo: 1032,
     orders: '2 ipa',
   },
   {
@@ -55,7 +55,7 @@ const orders: SeededOrder[] = [
       payment: 'on_pickup',
     },
     paymentMethod: 'card',
-    receiptNo: 1019,
+    receiptNo: 1033,
     orders: `
       1 margherita
       1 burger-klasyczny`,
@@ -65,7 +65,7 @@ const orders: SeededOrder[] = [
     objectType: 'takeout',
     takeout: { channel: 'counter', pickupCode: '12', serveMode: 'here', payment: 'at_register' },
     paymentMethod: 'cash',
-    receiptNo: 1020,
+    receiptNo: 1034,
     orders: '2 flat-white',
   },
   {
@@ -77,12 +77,26 @@ const orders: SeededOrder[] = [
   },
 ]
 
+const stayed = 70
+const nextDay = 24 * 3_600_000
+
+/** The last ones of yesterday; what came before them stands in the book of visits. */
 export function seedYesterday(venue: Venue): TableSession[] {
-  const yesterday = venueDay(venue, new Date(Date.now() - 24 * 3_600_000))
-  const evening = Date.parse(`${yesterday}T16:30:00Z`)
+  const evening = eveningBefore(venue).getTime()
   return orders.flatMap(({ after, ...order }) =>
-    pastSession(venue, new Date(evening + after * 60_000), 70, order),
+    pastSession(venue, new Date(evening + after * 60_000), stayed, order),
   )
+}
+
+function eveningBefore(venue: Pick<Venue, 'timeZone'>): Date {
+  return momentAt(venue, venueDay(venue, new Date(Date.now() - nextDay)), '20:00')
+}
+
+/** The first receipt of these orders. */
+export function firstKnownReceipt(venue: Pick<Venue, 'timeZone'>) {
+  const [{ after, receiptNo }] = orders
+  const paidAt = new Date(eveningBefore(venue).getTime() + (after + stayed) * 60_000)
+  return { receiptNo, paidAt: paidAt.toISOString() }
 }
 
 /** A party that has paid and gone, after so many minutes. */

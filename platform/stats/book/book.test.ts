@@ -1,19 +1,51 @@
 import { expect, test } from 'vitest'
+import { sumMoney } from '../../../src/core/money.ts'
+import { cashReport } from '../../fiscal/cashReport.ts'
+import { receiptsOfDay } from '../../fiscal/printer.ts'
 import { demoSeed } from '../../seed/demoSeed.ts'
-import { businessDay, dayLater } from '../../venue/clock.ts'
-import { visitRevenue, visitsBetween } from './visits.ts'
+import type { Venue } from '../../server/world.ts'
+import { isOpenAt } from '../../venue/openingHours.ts'
+import { lastDays } from '../period.ts'
+import type { Visit } from './records.ts'
+import { bookOf, daysKept, visitRevenue, visitsBetween } from './visits.ts'
 
-function demo() {
-  const { venues, users } = demoSeed()
-  const [venue] = venues
-  if (!venue) throw new Error('No venue')
-  const today = businessDay(venue)
-  return { venue, users, today, first: dayLater(today, -89) }
+function seededVenues(): Venue[] {
+  return demoSeed().venues
 }
 
 test('the same seed gives the same book, whoever opens it', () => {
-  const [one, other] = [demo(), demo()]
-  const read = ({ venue, first, today }: typeof one) =>
-    visitsBetween(venue, first, dayLater(today, -3)).map((visit) => [visit.id, visitRevenue(visit)])
-  expect(read(one)).toEqual(read(other))
+  const read = () =>
+    seededVenues().map((venue) =>
+      bookOf(venue).map((visit) => [visit.id, visit.lines[0]?.receiptNo, visitRevenue(visit)]),
+    )
+  expect(read()).toEqual(read())
+})
+
+test('what every day sold is on its receipts and in its cash report, apart from what is unpaid', () => {
+  for (const venue of seededVenues()) {
+    const { from, to } = lastDays(venue, daysKept)
+    const all = visitsBetween(venue, from, to)
+    const days = new Set(all.map(({ day }) => day))
+    expect(days.size).toBe(daysKept)
+    const numbers = new Set<number>()
+    for (const day of days) {
+      const visits = all.filter((visit) => visit.day === day)
+      const hasReceipt = ({ lines }: Visit) => lines.some(({ receiptNo }) => receiptNo)
+      const sold = sumMoney(visits.filter(hasReceipt).map(visitRevenue))
+      const receipts = receiptsOfDay(venue, day)
+      expect([day, sumMoney(receipts.map(({ total }) => total))]).toEqual([day, sold])
+      expect([day, cashReport(venue, day).totals.amount]).toEqual([day, sold])
+      for (const { number } of receipts) {
+        expect(numbers).not.toContain(number)
+        numbers.add(number)
+      }
+    }
+  }
+})
+
+test('guests only came while the venue was open', () => {
+  for (const venue of seededVenues()) {
+    const tooEarlyOrLate = bookOf(venue).filter((one) => !isOpenAt(venue, new Date(one.startAt)))
+    expect(tooEarlyOrLate).toEqual([])
+  }
 })

@@ -3,6 +3,7 @@ import { cashiersOf } from '../../fiscal/cashiers.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
 import { pastOrdersOf } from '../../service/history/pastOrders.ts'
 import { serviceOf } from '../../service/service.ts'
+import { firstKnownReceipt } from '../../service/seed/yesterday.ts'
 import { businessDay } from '../../venue/clock.ts'
 import type { Visit, VisitLine } from './records.ts'
 import { daysKept, pastVisits } from './seed/pastVisits.ts'
@@ -10,27 +11,23 @@ import { visitOf } from './sessionVisit.ts'
 
 export { daysKept }
 
-/** The first receipt of the orders that the service itself still knows. */
-const firstKnownReceipt = 1017
-
 /** Made once for all worlds: people stand in it by their first names. */
 const drafts = new Map<string, Visit[]>()
 
-function draftOf(venue: string, today: string): Visit[] {
-  const key = `${today} ${venue}`
-  const known = drafts.get(key)
-  if (known) return known
-  const visits = pastVisits(venue, today, firstKnownReceipt)
+function draftOf({ name, timeZone }: Venue, today: string): Visit[] {
+  const next = firstKnownReceipt({ timeZone })
+  const key = [name, today, next.paidAt].join()
+  const visits = drafts.get(key) ?? pastVisits(name, today, next)
   drafts.set(key, visits)
   return visits
 }
 
-/** The days before yesterday, as this venue's own people served them. */
-const pastOf = stateOf((venue: Venue): Visit[] => {
+/** The days behind, as this venue's own people served them. */
+export const bookOf = stateOf((venue: Venue): Visit[] => {
   if (venue.isNew) return []
   const people = cashiersOf(venue)
   const idOf = (name: string | undefined) => people.get(name ?? '')
-  return draftOf(venue.name, businessDay(venue)).map((visit) => ({
+  return draftOf(venue, businessDay(venue)).map((visit) => ({
     ...visit,
     staffId: idOf(visit.staffId),
     courierId: idOf(visit.courierId),
@@ -45,7 +42,7 @@ const pastOf = stateOf((venue: Venue): Visit[] => {
 /** Every visit that began on these business days, both included, oldest first; read anew each time. */
 export function visitsBetween(venue: Venue, from: string, to: string): Visit[] {
   const known = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
-  const visits = [...pastOf(venue), ...known.map((session) => visitOf(venue, session))]
+  const visits = [...bookOf(venue), ...known.map((session) => visitOf(venue, session))]
   return visits.filter(({ day }) => from <= day && day <= to)
 }
 

@@ -30,12 +30,12 @@ async function openSales(as: VenueRole) {
 
 test('yesterday’s guest gets an invoice once, also when its answer is lost', async () => {
   await openSales('owner')
-  await expect.element(receipt(1017)).toHaveTextContent('165,00')
+  await expect.element(receipt(1031)).toHaveTextContent('165,00')
   await simulate('/fault', { path: '/ksef/sales/issue', lose: true })
-  await issue(1017).click()
+  await issue(1031).click()
   // It stands in the list, so nothing is called failed.
   await expect.element(issued).toHaveTextContent(/FV\/.*Zając i Wspólnicy.*165,00/)
-  await expect.element(receipt(1017)).not.toBeInTheDocument()
+  await expect.element(receipt(1031)).not.toBeInTheDocument()
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
 
   await simulate('/clear')
@@ -51,23 +51,23 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
 test('an invoice that never got through says why, and its receipt waits again', async () => {
   await simulate('/ksef/decide', { status: 'error', description: 'KSEF_NOT_SENT' })
   await openSales('manager')
-  await issue(1017).click()
+  await issue(1031).click()
   await simulate('/ksef/decide', { status: 'error', description: 'KSEF_NOT_SENT' })
   await expect.element(dialog).toHaveTextContent(/błąd.*Faktura nie dotarła do KSeF/)
   await dialog.getByRole('button', { name: 'Zamknij' }).click()
-  await expect.element(issue(1017)).toBeEnabled()
+  await expect.element(issue(1031)).toBeEnabled()
 })
 
 test('a receipt with an invoice from elsewhere waits no longer, until that is undone', async () => {
   await openSales('manager')
   // Only the owner decides who writes the invoices.
-  await expect.element(issue(1017)).toBeVisible()
+  await expect.element(issue(1031)).toBeVisible()
   expect(page.getByText('Kto wystawia faktury').elements()).toHaveLength(0)
-  await receipt(1017).getByRole('button', { name: 'Jest już faktura' }).click()
-  await expect.element(receipt(1017)).not.toBeInTheDocument()
+  await receipt(1031).getByRole('button', { name: 'Jest już faktura' }).click()
+  await expect.element(receipt(1031)).not.toBeInTheDocument()
   await button('Z fakturą wystawioną gdzie indziej').click()
-  await receipt(1017).getByRole('button', { name: 'Cofnij' }).click()
-  await expect.element(issue(1017)).toBeVisible()
+  await receipt(1031).getByRole('button', { name: 'Cofnij' }).click()
+  await expect.element(issue(1031)).toBeVisible()
 })
 
 test('the owner gives the platform a way into KSeF, and takes it back', async () => {
@@ -75,7 +75,7 @@ test('the owner gives the platform a way into KSeF, and takes it back', async ()
   await button('Odłącz KSeF').click()
   await dialog.getByRole('button', { name: 'Odłącz KSeF' }).click()
   await expect.element(page.getByText('Lokal nie jest jeszcze podłączony')).toBeVisible()
-  await expect.element(issue(1017)).toBeDisabled()
+  await expect.element(issue(1031)).toBeDisabled()
 
   const token = page.getByRole('textbox', { name: 'Wklej token z KSeF' })
   const save = button('Sprawdź i zapisz')
@@ -87,7 +87,7 @@ test('the owner gives the platform a way into KSeF, and takes it back', async ()
   await token.fill('20270102-SE-a1b2c3')
   await save.click()
   await expect.element(page.getByText(/token kończy się na „b2c3”/)).toBeVisible()
-  await expect.element(issue(1017)).toBeEnabled()
+  await expect.element(issue(1031)).toBeEnabled()
 
   // Refused, the choice goes back to what the server knows.
   await simulate('/fault', { path: '/venue', method: 'PATCH', status: 409, error: 'BOOM' })
@@ -96,7 +96,7 @@ test('the owner gives the platform a way into KSeF, and takes it back', async ()
   await expect.element(button('morenta, prosto')).toHaveAttribute('aria-pressed', 'true')
   await simulate('/clear')
   await button('Moje biuro rachunkowe').click()
-  await expect.element(issue(1017)).toBeDisabled()
+  await expect.element(issue(1031)).toBeDisabled()
 })
 
 test('a supplier’s invoice is read and marked', async () => {

@@ -86,7 +86,7 @@ export function partyOf(day: PastDay, arrival: Arrival): Visit {
   if (isBooked && chance.happens(0.08)) {
     return { ...visit, status: 'noshow', staffId: undefined, lines: [] }
   }
-  if (chance.happens(0.012)) return calledOff(visit)
+  if (chance.happens(0.008)) return calledOff(visit)
   const served = { ...visit, lines: lines.map((line) => reduced(day, visit, line)) }
   const paid = { ...served, method: methodOf(day, visit), charges: chargesOf(served) }
   if (isSeated(channel)) return seatedParty(day, paid, lastServed)
@@ -171,16 +171,17 @@ function calledOff(visit: Visit): Visit {
 function reduced(day: PastDay, visit: Visit, line: VisitLine): VisitLine {
   const { chance, daysAgo, weekday, desserts } = day
   const { staffId, self } = visit
-  const much = staffId === lavish ? 5 : 1
+  const much = staffId === lavish ? 12 : 1
   const off = (share: number) => roundMoney(line.unitPrice * line.qty * share)
-  if (chance.happens(0.01 * much)) {
-    const afterUse = chance.happens(0.12 * much)
+  if (chance.happens(0.006 * much)) {
+    const afterUse = chance.happens(0.05 * much)
     return { ...line, ...(!afterUse && untouched), cancelled: true, cancelledBy: staffId, afterUse }
   }
-  if (!self && chance.happens(0.004 * much)) {
-    return { ...line, discount: off(1), discountKind: 'option', discountBy: staffId }
+  if (!self && chance.happens(0.006 * much)) {
+    const share = chance.happens(0.3) ? 1 : 0.25
+    return { ...line, discount: off(share), discountKind: 'option', discountBy: staffId }
   }
-  if (!self && chance.happens(0.012 * much)) {
+  if (!self && chance.happens(0.008 * much)) {
     const given = { discountBy: staffId, promotionId: 'na-przeprosiny' }
     return { ...line, discount: off(0.5), discountKind: 'staff', ...given }
   }
@@ -203,11 +204,13 @@ function methodOf({ chance, daysAgo }: PastDay, { provider, self }: Visit): Visi
   return chance.happens(0.15) ? 'blik' : 'card'
 }
 
+export const deliveryFee = 9.9
+
 /** Boxes, a bag and the way. */
 function chargesOf({ channel, provider, lines }: Visit): number | undefined {
   if (!isPacked(channel)) return undefined
   const boxes = lines.reduce((sum, { qty, cancelled }) => (cancelled ? sum : sum + qty), 0)
-  return sumMoney([boxes, 1, channel === 'delivery' && !provider ? 9.9 : 0])
+  return sumMoney([boxes, 1, channel === 'delivery' && !provider ? deliveryFee : 0])
 }
 
 /** How it went on at a table or the bar, up to the money. */

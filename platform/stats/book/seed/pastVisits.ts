@@ -64,8 +64,12 @@ function visitsOf(venue: string, day: PastDay): Visit[] {
   })
 }
 
-/** The days before `today`, whose first receipt is `nextReceipt`. */
-export function pastVisits(venue: string, today: string, nextReceipt: number): Visit[] {
+/** The days before `today`, up to the first receipt that the service still knows by itself. */
+export function pastVisits(
+  venue: string,
+  today: string,
+  next: { receiptNo: number; paidAt: string },
+): Visit[] {
   const orderOf = guestTaste()
   const cakes = seedMenu().find(({ id }) => id === 'desery')?.items ?? []
   const desserts = new Set(cakes.map(({ id }) => id))
@@ -85,8 +89,9 @@ export function pastVisits(venue: string, today: string, nextReceipt: number): V
       }),
     )
   }
-  numberReceipts(visits, nextReceipt)
-  return visits
+  const before = visits.filter(({ paidAt, startAt }) => (paidAt ?? startAt) < next.paidAt)
+  numberReceipts(before, next.receiptNo)
+  return before
 }
 
 /** Receipts are numbered with four digits: after the last number comes the first one again. */
