@@ -4,10 +4,11 @@ import { roundMoney } from '../../src/core/money.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { findById } from '../server/findById.ts'
 import type { Venue } from '../server/world.ts'
+import { bookOf } from '../stats/book/visits.ts'
 import { correctedGrosze } from './correctionBook.ts'
 import { checkPrints, clockText } from './device.ts'
 import { comesOut, printerOf } from './printer.ts'
-import { findPastReceipt } from './pastReceipts.ts'
+import { findPastReceipt, pastReceipts } from './pastReceipts.ts'
 import type { Receipt } from './receiptRecord.ts'
 import { receiptPicture } from './receiptPicture.ts'
 import { grossByLetter, taxIn } from './vat.ts'
@@ -24,6 +25,16 @@ export function findReceipt(venue: Venue, id: unknown): Receipt {
 export function receiptNumbered(venue: Venue, number: number): Receipt | undefined {
   const own = printerOf(venue).receipts.find((receipt) => receipt.number === number)
   return own ?? findPastReceipt(venue, `receipt-${number}`)
+}
+
+/** The newest first; from the book of visits as many as are missing. */
+function latestReceipts(venue: Venue, count: number): Receipt[] {
+  const receipts = printerOf(venue).receipts.toReversed()
+  const days = [...new Set(bookOf(venue).map(({ day }) => day))]
+  while (receipts.length < count && days.length) {
+    receipts.push(...pastReceipts(venue, days.pop() ?? '').toReversed())
+  }
+  return receipts
 }
 
 function listed(venue: Venue, receipt: Receipt): FiscalReceipt {
@@ -79,13 +90,13 @@ function checkCopy({ venue, params }: StaffCall) {
 }
 
 export const receiptEndpoints: Endpoint[] = [
-  staff('GET', '/fiscal/receipts', ({ venue, query }) =>
-    printerOf(venue)
-      .receipts.filter(({ buyerNip }) => query.get('nip') !== '1' || buyerNip)
-      .toReversed()
-      .slice(0, Number(query.get('limit')) || 100)
-      .map((receipt) => listed(venue, receipt)),
-  ),
+  staff('GET', '/fiscal/receipts', ({ venue, query }) => {
+    const limit = Number(query.get('limit')) || 100
+    return latestReceipts(venue, limit)
+      .filter(({ buyerNip }) => query.get('nip') !== '1' || buyerNip)
+      .slice(0, limit)
+      .map((receipt) => listed(venue, receipt))
+  }),
 
   staff('GET', '/fiscal/receipts/:id/spec', ({ venue, params }) =>
     specOf(venue, findReceipt(venue, params.id)),
