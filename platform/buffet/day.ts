@@ -31,7 +31,7 @@ import {
   type PlannedDish,
   type Serving,
 } from './plans.ts'
-import { hasRecipe, portionCost, portionsIn } from './recipes.ts'
+import { hasRecipe, portionCost, portionsIn, quantityCost } from './recipes.ts'
 import { buffetMenuOf, dishesOf, findPlannedDish, type StoredDish } from './store.ts'
 
 /** When an event's dish has to stand on its table. */
@@ -110,7 +110,7 @@ function itemView(
       reservedForBuffet: findItem(venue, pot).reservedForBuffet ?? 0,
     }),
     costPerCover: roundMoney((portion * dish.takeRate) / 100),
-    costTotal: roundMoney(portion * portionsIn(dish, done?.qty ?? planned ?? 0)),
+    costTotal: quantityCost(venue, dish, done?.qty ?? planned ?? 0),
     hasRecipe: hasRecipe(venue, dish),
     shortage: done ? [] : shortageFor(venue, dish, toCook ?? 0),
     shortfall: done?.shortfall ?? [],

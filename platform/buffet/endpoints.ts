@@ -6,6 +6,7 @@ import { protocolEndpoints } from './protocol.ts'
 import { recipeAssistantEndpoints } from './recipeAssistant.ts'
 import { serviceEndpoints } from './services.ts'
 import { servingEndpoints } from './serving.ts'
+import { buffetStatsEndpoints } from './stats.ts'
 
 export const buffetEndpoints: Endpoint[] = [
   ...dishEndpoints,
@@ -15,4 +16,5 @@ export const buffetEndpoints: Endpoint[] = [
   ...recipeAssistantEndpoints,
   ...serviceEndpoints,
   ...servingEndpoints,
+  ...buffetStatsEndpoints,
 ]

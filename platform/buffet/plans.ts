@@ -10,6 +10,7 @@ import { Refusal } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Goods } from '../stock/goods.ts'
 import { businessDay, dayLater, venueDay, weekdayOf } from '../venue/clock.ts'
+import { pastEvenings } from './seed/pastEvenings.ts'
 import {
   buffetMenuOf,
   dishesOf,
@@ -161,6 +162,22 @@ function isServedOn({ active, weekdays, oneOffDay }: StoredDish, day: string): b
   return active && (oneOffDay ? oneOffDay === day : runsOn(weekdays, day))
 }
 
+/** What was served, or is being served, on the days of a period, the latest first. */
+export function servedBetween(venue: Venue, from: string, to: string) {
+  const { plans, covers } = bookOf(venue)
+  const days = [...plans.keys(), ...covers.keys()].map((key) => key.slice(0, 10))
+  return [...new Set(days)]
+    .filter((day) => from <= day && day <= to)
+    .toSorted((a, b) => b.localeCompare(a))
+    .flatMap((day) =>
+      servingsOn(venue, day).map((serving) => {
+        const key = keyOf(day, servingId(serving))
+        const items = plans.get(key)?.items ?? []
+        return { key, day, serving, items, guests: serving.event?.guests ?? covers.get(key) ?? 0 }
+      }),
+    )
+}
+
 /** How much of it the day needs, for the guests for whom the plan was reckoned. */
 export function plannedQty(venue: Venue, { qty, dishId }: PlannedDish, guests: number) {
   return qty ?? dishQuantity(findPlannedDish(venue, dishId), guests)
@@ -184,11 +201,18 @@ export function freshLeftover(venue: Venue, dishId: string): Leftover | undefine
   )
 }
 
-/** Tonight's buffet, half laid out. */
+/** The evenings behind, and tonight's buffet, half laid out. */
 function seedBook(venue: Venue): BuffetBook {
   const book: BuffetBook = { plans: new Map(), covers: new Map(), fridge: [] }
   const service = buffetMenuOf(venue).services.find(({ kind }) => kind === 'dinner')
   if (!service) return book
+  for (const { day: past, guests, items } of pastEvenings(venue, dishesOf(venue, service.id))) {
+    const key = keyOf(past, service.id)
+    book.covers.set(key, guests)
+    if (items.length) {
+      book.plans.set(key, { items, releasedBy: 'Marek', guests, changeNote: null })
+    }
+  }
   const made: Record<string, Partial<PlannedDish> & { made?: number }> = {
     'Bigos z kociołka': { made: 4500 },
     'Sałatka jarzynowa': {

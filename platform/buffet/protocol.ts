@@ -9,6 +9,7 @@ import type {
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { buffetDay } from './day.ts'
+import { cookedWorth, wastePct } from './cookedWorth.ts'
 import { findServing, planOf } from './plans.ts'
 
 function lineOf(item: BuffetPlanItem, closedByName: string | undefined): ProtocolLine {
@@ -32,15 +33,8 @@ function lineOf(item: BuffetPlanItem, closedByName: string | undefined): Protoco
 function serviceOf(venue: Venue, day: string, service: BuffetDayPlan): ProtocolService {
   const plan = planOf(venue, findServing(venue, service.id), day)
   const done = service.items.filter(({ status }) => status === 'done')
-  const worth = (part: (item: BuffetPlanItem) => number | null) =>
-    roundMoney(
-      sumMoney(done.map((item) => (item.costTotal * (part(item) ?? 0)) / (item.prepareTotal || 1))),
-    )
-  const producedValue = sumMoney(done.map(({ costTotal }) => costTotal))
-  const returnedValue = worth(({ returnedQty }) => returnedQty)
-  const wasteValue = worth(({ wasteQty }) => wasteQty)
+  const { producedValue, returnedValue, staffValue, wasteValue, realCost } = cookedWorth(done)
   const open = done.filter(({ closed }) => !closed)
-  const realCost = roundMoney(producedValue - returnedValue)
   return {
     name: service.name,
     covers: service.covers.effective,
@@ -51,9 +45,9 @@ function serviceOf(venue: Venue, day: string, service: BuffetDayPlan): ProtocolS
     totals: {
       producedValue,
       returnedValue,
-      staffValue: worth(({ staffQty }) => staffQty),
+      staffValue,
       wasteValue,
-      wastePct: producedValue ? roundMoney((wasteValue / producedValue) * 100) : 0,
+      wastePct: wastePct(wasteValue, producedValue),
       realCost,
       costPerCover: roundMoney(realCost / (service.covers.effective || 1)),
       openCount: open.length,

@@ -1,4 +1,4 @@
-import { round3 } from '../../src/core/money.ts'
+import { round3, roundMoney } from '../../src/core/money.ts'
 import type { BuffetRecipeLine, RecipeCoverage } from '../../src/buffet/menu/records.ts'
 import type { RecipeLineInput } from '../../src/recipes/records.ts'
 import { linesCost } from '../recipes/cost.ts'
@@ -29,6 +29,11 @@ export function rawForDish(venue: Venue, dish: StoredDish, quantity: number): Re
 export function portionCost(venue: Venue, dish: StoredDish): number {
   if (!dish.productId) return linesCost(venue, portionLines(venue, dish))
   return (cardsOf(venue).get(dish.productId)?.unitPrice ?? 0) * (dish.portionPerCover ?? 1)
+}
+
+/** What so much of a dish is worth, whether it was planned, cooked or thrown away. */
+export function quantityCost(venue: Venue, dish: StoredDish, quantity: number): number {
+  return roundMoney(roundMoney(portionCost(venue, dish)) * portionsIn(dish, quantity))
 }
 
 export function hasRecipe(venue: Venue, dish: StoredDish): boolean {

@@ -1,3 +1,4 @@
+import { round3 } from '../../src/core/money.ts'
 import type { LeftoverCount } from '../../src/prep/records.ts'
 import { findItem } from '../menu/menu.ts'
 import { changeIngredient } from '../recipes/ingredients.ts'
@@ -5,6 +6,7 @@ import { staff, type Endpoint } from '../server/endpoint.ts'
 import { choiceOf, numberOf } from '../server/inputs.ts'
 import { potsOf } from '../stock/goods.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
+import { notePot } from './potBook.ts'
 
 export const leftoverEndpoints: Endpoint[] = [
   /** What is in pots and boxes from now on is what somebody counted there. */
@@ -16,8 +18,12 @@ export const leftoverEndpoints: Endpoint[] = [
       counted: numberOf(countedQty, 0),
     }))
     for (const { kind, refId, counted } of counts) {
-      if (kind === 'menu_item') potsOf(venue).set(findItem(venue, refId).id, counted)
-      else changeIngredient(venue, refId, { made: counted })
+      if (kind === 'menu_item') {
+        const { id: menuItemId } = findItem(venue, refId)
+        const difference = round3(counted - (potsOf(venue).get(menuItemId) ?? 0))
+        notePot(venue, { menuItemId, difference })
+        potsOf(venue).set(menuItemId, counted)
+      } else changeIngredient(venue, refId, { made: counted })
     }
     publish('prep.changed')
     stockChanged(call)

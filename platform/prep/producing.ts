@@ -9,6 +9,7 @@ import {
 import { batchRecipesOf, portionOf } from '../recipes/recipes.ts'
 import type { Venue } from '../server/world.ts'
 import { putBack, recipeGoods, useInstead, type Good, type Goods } from '../stock/goods.ts'
+import { notePot } from './potBook.ts'
 import type { PlannedWork } from './tasks.ts'
 
 type Work = Pick<PlannedWork, 'ingredientId' | 'menuItemId' | 'unit'>
@@ -56,8 +57,10 @@ export function bookMade(
 ): Booked {
   const change = quantity - booked
   const { ingredientId, menuItemId, unit } = work
-  if (menuItemId) putBack(venue, new Map<Good, number>([[`pot/${menuItemId}`, change]]))
-  else if (ingredientId) {
+  if (menuItemId) {
+    putBack(venue, new Map<Good, number>([[`pot/${menuItemId}`, change]]))
+    notePot(venue, { menuItemId, produced: change })
+  } else if (ingredientId) {
     const { made } = findIngredient(venue, ingredientId)
     changeIngredient(venue, ingredientId, { made: round3(made + baseQuantity(change, unit)) })
   }

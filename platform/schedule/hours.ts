@@ -9,8 +9,8 @@ import { fullTime, labourFigures, minutesOf, type WorkedSpan } from './labour.ts
 import { markOn, plannedTimeOf } from './plannedTime.ts'
 import { minutesSince, venueNow } from './shiftClock.ts'
 
-/** As late, or so much earlier or later than planned, everybody leaves and comes. */
-const usualLate = 5
+/** As late everybody comes, in minutes, and leaves so much earlier or later than planned. */
+export const usualLate = 5
 const usualLeaving = 15
 
 interface Period {

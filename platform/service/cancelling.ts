@@ -36,6 +36,8 @@ export function cancelLines(
   // What is on the stove or at the pass has its goods in it already.
   const begun = lines.filter(({ status }) => status === 'preparing' || status === 'ready')
   for (const line of lines) {
+    line.lostGoods = line.status === 'served' || begun.includes(line)
+    line.cancelledBy = line.cancelRequest?.by ?? change.user?.firstName
     line.status = 'cancelled'
     line.cancelReason = reason ?? line.cancelRequest?.reason
   }
@@ -49,6 +51,7 @@ export function cancelLines(
 /** A dish that was made for nothing: its goods are off the stock by now. */
 export function writeOffLine(change: Change, line: SessionLine, stockDeducted: boolean) {
   const { name, qty: quantity, stationId, cancelReason: comment = '' } = line
+  line.lostGoods = false
   fileWriteOff(change, {
     type: 'waste',
     name,
@@ -77,8 +80,9 @@ function askStations(
   change: Change,
   session: TableSession,
   lines: readonly SessionLine[],
-  cancelRequest: NonNullable<SessionLine['cancelRequest']>,
+  request: NonNullable<SessionLine['cancelRequest']>,
 ) {
+  const cancelRequest = { ...request, by: change.user?.firstName }
   for (const line of lines) {
     line.cancelState = 'pending'
     line.cancelRequest = cancelRequest

@@ -21,7 +21,10 @@ export interface SessionLine extends OrderLine {
   takenBy?: string
   /** Ordered when the guests already had something. */
   addOn: boolean
-  cancelRequest?: { scope: 'item' | 'session'; reason?: string }
+  cancelRequest?: { scope: 'item' | 'session'; reason?: string; by?: string }
+  cancelledBy?: string
+  /** Cancelled when its goods were in it already, and nobody has written down the loss. */
+  lostGoods?: boolean
   chat: ChatMessage[]
   /** Of the receipt that it stands on. A line never gets a second one. */
   receiptNo?: number

@@ -1,12 +1,10 @@
 import { withdrawQuestions } from '../messages/unread.ts'
+import { usualLate } from '../schedule/hours.ts'
 import { tellManagers } from '../schedule/telling.ts'
 import type { StaffCall } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
 import { colleagues } from './crew.ts'
 import { isNoShow, minutesOverdue } from './expected.ts'
-
-/** Everybody comes a few minutes late. */
-const usualMinutes = 5
 
 /** What managers were asked about each colleague, by user id. */
 const askedOf = stateOf((_venue: Venue) => new Map<string, 'late' | 'noshow'>())
@@ -21,7 +19,7 @@ export function askAboutLate(call: StaffCall) {
   const asked = askedOf(venue)
   for (const { user } of colleagues(world, venue)) {
     const { id, firstName, phone } = user
-    const isLate = (minutesOverdue(venue, id) ?? 0) > usualMinutes
+    const isLate = (minutesOverdue(venue, id) ?? 0) > usualLate
     const kind = isNoShow(venue, id) ? 'noshow' : 'late'
     const before = asked.get(id)
     if (isLate && before === kind) continue

@@ -1,8 +1,8 @@
-import { plannedTimeOf, type StoredShift } from '../schedule/plannedTime.ts'
+import { plannedTimeOf, type StoredMark, type StoredShift } from '../schedule/plannedTime.ts'
 import type { People } from '../schedule/seed/seedSchedule.ts'
 import { momentOf } from '../schedule/shiftClock.ts'
 import type { User, Venue } from '../server/world.ts'
-import { businessDay } from '../venue/clock.ts'
+import { businessDay, dayLater } from '../venue/clock.ts'
 import { workingDayOf } from '../venue/workingDay.ts'
 import { attendanceOf, type WorkRecord } from './attendance.ts'
 
@@ -10,12 +10,13 @@ function minutesLater(moment: string, minutes: number): string {
   return new Date(Date.parse(moment) + minutes * 60_000).toISOString()
 }
 
-/** Nearly what was planned: a few minutes more or less. */
+/** Nearly what was planned: a few minutes more or less, and now and then a tram that didn't come. */
 function workedShift(midnight: string, { userId, day, start, end }: StoredShift, index: number) {
+  const late = index % 23 ? 0 : 8 + (index % 11)
   return {
     userId: userId ?? '',
     day,
-    inAt: minutesLater(midnight, start - 4 + (index % 7)),
+    inAt: minutesLater(midnight, start - 4 + (index % 7) + late),
     outAt: minutesLater(midnight, end - 3 + (index % 9)),
     inSource: 'clock',
     outSource: 'clock',
@@ -23,11 +24,36 @@ function workedShift(midnight: string, { userId, day, start, end }: StoredShift,
   } satisfies WorkRecord
 }
 
+/** Who was away in the last weeks, how many days ago that ended, and how long it took. */
+const awaySpells = [
+  ['cook', 'sick', 9, 3],
+  ['bar', 'leave', 27, 5],
+  ['waiter', 'leave', 48, 7],
+] as const
+
+/** Nobody worked on these days, and nobody was planned for them in the end. */
+function seedAbsences(venue: Venue, people: People) {
+  const planned = plannedTimeOf(venue)
+  const today = businessDay(venue)
+  const marks = awaySpells.flatMap(([account, kind, ended, days]): StoredMark[] => {
+    const userId = people.get(account)?.id
+    if (!userId) return []
+    return Array.from({ length: days }, (_, index) => {
+      return { userId, day: dayLater(today, index - ended - days + 1), kind, own: false }
+    })
+  })
+  const isAway = ({ userId, day }: StoredShift) =>
+    marks.some((mark) => mark.userId === userId && mark.day === day)
+  planned.marks = [...planned.marks, ...marks]
+  planned.shifts = planned.shifts.filter((shift) => !isAway(shift))
+}
+
 /**
  * The days behind: somebody came late, somebody's evening was set right, and somebody didn't come
  * at all.
  */
 export function seedPastWork(venue: Venue, people: People) {
+  seedAbsences(venue, people)
   const planned = plannedTimeOf(venue)
   const past = planned.shifts.filter(({ day }) => day < businessDay(venue))
   const lastShiftOf = (account: string) =>

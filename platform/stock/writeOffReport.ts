@@ -1,10 +1,14 @@
 import { roundMoney } from '../../src/core/money.ts'
 import type { WriteOff, WriteoffReport } from '../../src/stock/losses/records.ts'
+import type { Venue } from '../server/world.ts'
+import { businessDay } from '../venue/clock.ts'
+import { writeOffsOf } from './writeOffs.ts'
 
-/** What was lost in the last so many days, the dearest first. */
-export function lossReport(writeOffs: readonly WriteOff[], days: number): WriteoffReport {
-  const since = new Date(Date.now() - days * 24 * 3_600_000).toISOString()
-  const losses = writeOffs.filter(({ type, createdAt }) => type !== 'supply' && createdAt >= since)
+/** What was lost since a business day began, the dearest first. */
+export function lossReport(venue: Venue, from: string): Omit<WriteoffReport, 'days'> {
+  const losses = writeOffsOf(venue).filter(
+    ({ type, createdAt }) => type !== 'supply' && businessDay(venue, new Date(createdAt)) >= from,
+  )
   const sum = (some: readonly WriteOff[]) => ({
     count: some.length,
     cost: roundMoney(some.reduce((cost, { costValue }) => cost + costValue, 0)),
@@ -18,7 +22,6 @@ export function lossReport(writeOffs: readonly WriteOff[], days: number): Writeo
       .map((name) => ({ name, ...sum(losses.filter((loss) => loss[key] === name)) }))
       .sort((a, b) => b.cost - a.cost)
   return {
-    days,
     totals: {
       waste: ofType('waste'),
       staff: ofType('staff'),

@@ -3,6 +3,7 @@ import type {
   SupplyTarget,
   WriteOff,
   WriteOffInput,
+  WriteoffReport,
   WriteoffTargets,
 } from '../../src/stock/losses/records.ts'
 import { stationsOf } from '../floor/stations.ts'
@@ -14,6 +15,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { choiceOf, numberOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
+import { askedDays, periodOf } from '../stats/period.ts'
 import { management } from '../venue/rights.ts'
 import { activeCards, findCard, takeOut } from './cards.ts'
 import { goodsIn, useUp, type Goods } from './goods.ts'
@@ -124,9 +126,9 @@ export const writeOffEndpoints: Endpoint[] = [
       }),
   ),
 
-  management('GET', '/writeoffs/report', ({ venue, query }) =>
-    lossReport(writeOffsOf(venue), Number(query.get('days')) || 30),
-  ),
+  management('GET', '/writeoffs/report', (call): WriteoffReport => {
+    return { days: askedDays(call), ...lossReport(call.venue, periodOf(call).from) }
+  }),
 
   staff('GET', '/writeoffs', ({ venue, query }) => {
     const supplies = query.get('type') === 'supply'

@@ -18,7 +18,7 @@ const eveningWork = [
   '/delivery',
 ]
 /** What tells from outside whether the evening has begun, and a courier's own duty. */
-const roundTheClock = ['/takeout/open-state', '/delivery/ready', '/delivery/off']
+const roundTheClock = ['/takeout/open-state', '/delivery/ready', '/delivery/off', '/buffet/stats']
 /** Goes on while a service of the day before still runs. */
 const carriedWork = ['/station', '/buffet']
 

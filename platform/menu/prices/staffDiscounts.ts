@@ -24,7 +24,7 @@ interface StoredDiscount extends StaffDiscount {
   isDeleted?: boolean
 }
 
-const staffDiscountsOf = stateOf((venue: Venue): StoredDiscount[] =>
+export const staffDiscountsOf = stateOf((venue: Venue): StoredDiscount[] =>
   venue.isNew ? [] : seedStaffDiscounts(),
 )
 

@@ -2,16 +2,16 @@ import { monthRangeOf } from '../../../src/core/time/days.ts'
 import type { MySchedule } from '../../../src/me/records.ts'
 import type { StaffCall } from '../../server/endpoint.ts'
 import { termsOn } from '../../staff/employment.ts'
-import { monthWork } from '../../staff/worktime/monthWork.ts'
+import { periodWork } from '../../staff/worktime/periodWork.ts'
 import { businessDay } from '../../venue/clock.ts'
 import { fullTime, labourFigures } from '../labour.ts'
 
 /** How long the person has worked this month, and how long it should be by its end. */
 export function monthSoFar({ venue, user, workplace }: StaffCall): MySchedule['month'] {
   const today = businessDay(venue)
-  const { from, to } = monthRangeOf(today)
-  const { spans } = monthWork(venue, user.id, today)
-  const terms = termsOn(workplace.employment, to)
-  const { minutes, targetMinutes } = labourFigures(spans, terms, fullTime(from, to))
+  const month = monthRangeOf(today)
+  const { spans } = periodWork(venue, user.id, month)
+  const terms = termsOn(workplace.employment, month.to)
+  const { minutes, targetMinutes } = labourFigures(spans, terms, fullTime(month.from, month.to))
   return { minutes, targetMinutes }
 }

@@ -27,8 +27,11 @@ function weeksAround(venue: Venue): Weeks {
   return { today, monday, publishedTo, plannedTo: dayLater(sunday, 5) }
 }
 
+/** As far back as anybody asks for figures, in whole weeks. */
+const weeksBehind = 13
+
 function plannedShifts({ today, monday, publishedTo, plannedTo }: Weeks, people: People) {
-  const from = dayLater(monday, -14)
+  const from = dayLater(monday, -7 * weeksBehind)
   const days = Array.from({ length: daysBetween(from, plannedTo) + 1 }, (_, i) => dayLater(from, i))
   return days.flatMap((day) =>
     Object.entries(crewSeeds).flatMap(([account, { week, skills }]): StoredShift[] => {
@@ -41,9 +44,8 @@ function plannedShifts({ today, monday, publishedTo, plannedTo }: Weeks, people:
   )
 }
 
-/** No seed reaches further back than four weeks. */
 function weekLetter(week: string, today: string, day: string): string {
-  return week[(daysBetween(today, day) + 28) % 7] ?? ''
+  return week.at(daysBetween(today, day) % 7) ?? ''
 }
 
 /** An evening has three people and a courier, and one more before a free day. */
@@ -57,12 +59,12 @@ function usualDemand(): DemandRow[] {
 
 function publications({ monday, publishedTo }: Weeks, people: People): PlannedTime['publications'] {
   const seenBy = ['waiter', 'kitchen', 'bar'].flatMap((account) => people.get(account)?.id ?? [])
-  return [-14, -7, 0].map((days) => {
-    const fromDay = dayLater(monday, days)
+  return Array.from({ length: weeksBehind + 1 }, (_, index) => {
+    const fromDay = dayLater(monday, 7 * (index - weeksBehind))
     return {
       id: newId(),
       fromDay,
-      toDay: days ? dayLater(fromDay, 6) : publishedTo,
+      toDay: index < weeksBehind ? dayLater(fromDay, 6) : publishedTo,
       publishedAt: `${dayLater(fromDay, -4)}T12:00:00.000Z`,
       publishedByName: people.get('manager')?.firstName,
       acks: seenBy,
@@ -133,7 +135,7 @@ function askToSwap(
   ]
 }
 
-/** Two weeks behind, this one for everybody to see, and the next one half planned. */
+/** A quarter behind, this week for everybody to see, and the next one half planned. */
 export function seedSchedule(venue: Venue, people: People) {
   const weeks = weeksAround(venue)
   const planned = plannedTimeOf(venue)

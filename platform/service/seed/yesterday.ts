@@ -73,7 +73,13 @@ const orders: [SeededOrder & { receiptNo: number }, ...SeededOrder[]] = [
     after: 90,
     status: 'cancelled',
     orders: '2 zurek-na-zakwasie',
-    wishes: { 'zurek-na-zakwasie': { status: 'cancelled', cancelReason: 'Goście wyszli' } },
+    wishes: {
+      'zurek-na-zakwasie': {
+        status: 'cancelled',
+        cancelReason: 'Goście wyszli',
+        cancelledBy: 'Kasia',
+      },
+    },
   },
 ]
 

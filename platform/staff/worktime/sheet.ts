@@ -10,6 +10,7 @@ import { holdsKey, workingDayOf } from '../../venue/workingDay.ts'
 import { attendanceOf, type Correction, type WorkRecord } from '../attendance.ts'
 import { crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { awayOn, isNoShow, plannedHours } from '../expected.ts'
+import { minutesLate } from './periodWork.ts'
 import { traceOn } from './traces.ts'
 
 /** While the venue is closed, only whoever could open it sets times right. */
@@ -31,13 +32,8 @@ function shownCorrection({ byName, at }: Correction) {
 }
 
 /** When the person came and left, beside when they were to. */
-function recordedTimes(
-  record: WorkRecord,
-  plannedIn?: Date,
-  plannedOut?: Date,
-): Partial<WorkdayRow> {
+function recordedTimes(venue: Venue, record: WorkRecord, plannedOut?: Date): Partial<WorkdayRow> {
   const { inAt, outAt, inSource, outSource, inBy, outBy, inAdjusted, outAdjusted } = record
-  const late = minutesAfter(inAt, plannedIn)
   return {
     inAt,
     // Of somebody who is still here the plan tells when they will leave.
@@ -46,7 +42,7 @@ function recordedTimes(
     outSource: outAt ? (outSource ?? 'clock') : 'plan',
     inBy,
     outBy,
-    lateMin: late === null ? null : Math.max(0, late),
+    lateMin: minutesLate(venue, record),
     outDiffMin: minutesAfter(outAt, plannedOut),
     open: !outAt,
     inAdj: inAdjusted && shownCorrection(inAdjusted),
@@ -88,7 +84,7 @@ function row(
       open: false,
       traceFirstAt: firstAt,
       traceLastAt: lastAt,
-      ...(record && recordedTimes(record, plannedIn, plannedOut)),
+      ...(record && recordedTimes(venue, record, plannedOut)),
     },
   ]
 }

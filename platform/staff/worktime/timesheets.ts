@@ -6,7 +6,6 @@ import type {
   TimesheetDay,
   WorktimeTimesheet,
 } from '../../../src/roster/attendance/records.ts'
-import { awayMarks, isAway } from '../../../src/schedule/records.ts'
 import { workedSpan } from '../../schedule/hours.ts'
 import { fullTime, labourFigures, minutesOf } from '../../schedule/labour.ts'
 import { plannedTimeOf } from '../../schedule/plannedTime.ts'
@@ -16,7 +15,7 @@ import { businessDay } from '../../venue/clock.ts'
 import { attendanceOf, type WorkRecord } from '../attendance.ts'
 import { crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { termsOn } from '../employment.ts'
-import { monthWork } from './monthWork.ts'
+import { periodAbsences, periodWork } from './periodWork.ts'
 
 export function inHours(minutes: number): number {
   return round3(minutes / 60)
@@ -48,7 +47,7 @@ export function worktimeTimesheet(call: StaffCall): WorktimeTimesheet {
   const month = askedMonth(call)
   const staff = crewOfAllTimes(world, venue).flatMap(
     ({ id: userId, firstName: name, membership }) => {
-      const { records } = monthWork(venue, userId, month)
+      const { records } = periodWork(venue, userId, monthRangeOf(month))
       if (!records.length) return []
       const minutes = minutesOf(records.map((record) => workedSpan(venue, record)))
       return {
@@ -69,24 +68,22 @@ function personFigures(
   { id: userId, firstName: name, membership }: CrewMember,
   month: string,
 ): ScheduleTimesheetPerson {
-  const { from, to } = monthRangeOf(month)
-  const { shifts, marks } = plannedTimeOf(venue)
-  const isMeant = (one: { userId?: string | null; day: string }) =>
-    one.userId === userId && from <= one.day && one.day <= to
-  const planned = shifts.filter((shift) => isMeant(shift) && shift.published)
-  const away = marks.filter((mark) => isMeant(mark) && isAway(mark.kind))
-  const daysAway = (kind: string) => away.filter((mark) => mark.kind === kind).length
-  const [leave, sick, absent] = awayMarks.map(daysAway)
-  const { presumed, spans } = monthWork(venue, userId, month)
+  const range = monthRangeOf(month)
+  const { from, to } = range
+  const planned = plannedTimeOf(venue).shifts.filter(
+    (shift) => shift.userId === userId && shift.published && from <= shift.day && shift.day <= to,
+  )
+  const absences = periodAbsences(venue, userId, range)
+  const { presumed, spans } = periodWork(venue, userId, range)
   return {
     userId,
     name,
     role: membership.role,
     fact: labourFigures(spans, termsOn(membership.employment, to), fullTime(from, to)),
     planMinutes: minutesOf(planned),
-    absences: { leave: leave ?? 0, sick: sick ?? 0, absent: absent ?? 0 },
+    absences: absences.days,
     presumedDays: [...new Set(presumed.map(({ day }) => day))],
-    absenceDays: away.map(({ day, kind }) => ({ day, kind })),
+    absenceDays: absences.marks.map(({ day, kind }) => ({ day, kind })),
     planDays: planned.map(({ day, start, end }) => ({ day, start, end })),
   }
 }

@@ -28,7 +28,11 @@ function visitLine(venue: Venue, line: SessionLine): VisitLine {
       discountBy: discountLabel?.staff ? personOf(venue, line.takenBy) : undefined,
       promotionId: line.staffDiscountId,
     }),
-    ...(line.status === 'cancelled' && { cancelled: true }),
+    ...(line.status === 'cancelled' && {
+      cancelled: true,
+      cancelledBy: personOf(venue, line.cancelledBy),
+      afterUse: line.lostGoods,
+    }),
     orderedAt: line.createdAt,
     readyAt: line.readyAt ?? (isMade ? line.readyEtaAt : undefined),
     servedAt: line.status === 'served' ? (line.readyAt ?? line.readyEtaAt) : undefined,

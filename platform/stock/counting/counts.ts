@@ -21,8 +21,8 @@ import { seedCounts } from './seed.ts'
 interface CountedLine extends Counted {
   id: string
   countedQty: number
-  /** What the approval wrote into the stock, and how much had moved since the count. */
-  applied?: { delta: number; moved: number }
+  /** What the approval wrote into the stock and what that was worth, with what had moved meanwhile. */
+  applied?: { delta: number; value: number; moved: number }
 }
 
 /** Somebody who works here, or did when it was counted. */
@@ -34,6 +34,7 @@ export interface StoredCount {
   countedBy: Person
   status: Stocktake['status']
   decidedBy?: Person
+  decidedAt?: string
   note: string | null
   lines: CountedLine[]
 }
@@ -147,12 +148,13 @@ export function previewOf(venue: Venue, count: StoredCount): StocktakePreviewLin
   })
 }
 
-/** Books the difference, and says what the missing goods were worth. */
+/** Books the difference, and says what it was worth: less than nothing for missing goods. */
 function correct(venue: Venue, line: CountedLine): number {
   const { kind, refId } = line
   const delta = deltaOf(line)
   const missing = Math.max(0, -delta)
-  line.applied = { delta, moved: round3(bookQuantity(venue, line) - line.theoretical) }
+  const value = roundMoney(delta * worthOf(venue, line))
+  line.applied = { delta, value, moved: round3(bookQuantity(venue, line) - line.theoretical) }
   if (kind === 'product') {
     if (delta > 0) bringIn(venue, refId, delta, { sourceKind: 'stocktake' })
     if (delta < 0) takeOut(venue, refId, missing)
@@ -160,7 +162,7 @@ function correct(venue: Venue, line: CountedLine): number {
     const { made } = findIngredient(venue, refId)
     changeIngredient(venue, refId, { made: Math.max(0, round3(made + delta)) })
   }
-  return roundMoney(missing * worthOf(venue, line))
+  return value
 }
 
 function checkUndecided(call: StaffCall, count: StoredCount) {
@@ -169,20 +171,12 @@ function checkUndecided(call: StaffCall, count: StoredCount) {
   if (!mayDecide(call, count)) throw new Refusal(403, 'STOCKTAKE_APPROVE_SELF_FORBIDDEN')
 }
 
-/** A shortage of this worth is told to those who run the venue. */
-const highShortage = 100
-
 export function approve(call: StaffCall, count: StoredCount) {
   checkUndecided(call, count)
   const { venue, user } = call
-  const bookValue = roundMoney(
-    count.lines.reduce((sum, line) => sum + line.theoretical * worthOf(venue, line), 0),
-  )
-  let shortValue = 0
   for (const line of count.lines) {
-    const costValue = correct(venue, line)
+    const value = correct(venue, line)
     const missing = -deltaOf(line)
-    shortValue = roundMoney(shortValue + costValue)
     if (missing <= 0) continue
     fileWriteOff(call, {
       type: 'shortage',
@@ -190,7 +184,7 @@ export function approve(call: StaffCall, count: StoredCount) {
       unit: line.unit,
       quantity: missing,
       comment: '',
-      costValue,
+      costValue: -value,
       saleValue: 0,
       stockDeducted: true,
       stationName: '',
@@ -198,11 +192,8 @@ export function approve(call: StaffCall, count: StoredCount) {
   }
   count.status = 'finalized'
   count.decidedBy = user
+  count.decidedAt = new Date().toISOString()
   stockChanged(call)
-  if (shortValue <= highShortage) return
-  const pct = bookValue ? Math.round((shortValue / bookValue) * 1000) / 10 : 100
-  const names = { byName: count.countedBy.firstName, approvedByName: user.firstName }
-  call.publish('stocktake.variance.alert', { shortValue, pct, ...names })
 }
 
 function worthOf(venue: Venue, { kind, refId }: CountedLine): number {

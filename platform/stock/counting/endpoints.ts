@@ -15,6 +15,7 @@ import {
   protocolOf,
   type StoredCount,
 } from './counts.ts'
+import { tellShortage } from './shortage.ts'
 import { printSheet, readSheet, sheetsOf } from './sheets.ts'
 
 /** Whoever doesn't run the venue counts without seeing what ought to be there. */
@@ -70,6 +71,10 @@ export const countingEndpoints: Endpoint[] = [
     previewOf(venue, findCount(venue, params.id)),
   ),
 
-  stockKeepers('POST', '/stocktake/:id/approve', (call) => decided(call, approve)),
+  stockKeepers('POST', '/stocktake/:id/approve', (call) => {
+    const reply = decided(call, approve)
+    tellShortage(call, findCount(call.venue, call.params.id))
+    return reply
+  }),
   stockKeepers('POST', '/stocktake/:id/discard', (call) => decided(call, discard)),
 ]

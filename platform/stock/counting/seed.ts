@@ -1,12 +1,9 @@
 import { nameOf } from '../../seed/people.ts'
 import { newId } from '../../server/world.ts'
-import { seedCards } from '../seed/cards.ts'
+import { approvedCounts, foundGoods, type Found, type FoundGood } from '../seed/approvedCounts.ts'
 import type { StoredCount } from './counts.ts'
 
 const hour = 3_600_000
-
-/** What was found of each good, against what the books said. */
-type Found = [name: string, difference: number][]
 
 const waiting: Found = [
   ['Masło', -1.5],
@@ -14,22 +11,14 @@ const waiting: Found = [
   ['Łosoś wędzony', -0.4],
   ['Limonka', 0.25],
 ]
-const approved: Found = [
-  ['Rum biały', -1],
-  ['Mąka pszenna', 0],
-]
 
-function linesOf(found: Found): StoredCount['lines'] {
-  return found.map(([name, difference]) => {
-    const card = seedCards().find((one) => one.name === name)
-    if (!card) throw new Error(`No card of ${name}`)
-    const { id: refId, unit, quantity: theoretical } = card
-    const countedQty = theoretical + difference
-    return { id: newId(), kind: 'product', refId, name, unit, theoretical, countedQty }
-  })
+function lineOf({ card, difference }: FoundGood): StoredCount['lines'][number] {
+  const { id: refId, name, unit, quantity: theoretical } = card
+  const countedQty = theoretical + difference
+  return { id: newId(), kind: 'product', refId, name, unit, theoretical, countedQty }
 }
 
-/** This morning's count waits for somebody's word; last week's has it. */
+/** This morning's count waits for somebody's word; those of the last months have it. */
 export function seedCounts(): StoredCount[] {
   const countedBy = { firstName: nameOf('supply') }
   const before = (hours: number) => new Date(Date.now() - hours * hour).toISOString()
@@ -40,18 +29,20 @@ export function seedCounts(): StoredCount[] {
       countedBy,
       status: 'draft',
       note: 'Chłodnia i warzywa',
-      lines: linesOf(waiting),
+      lines: foundGoods(waiting).map(lineOf),
     },
-    {
+    ...approvedCounts().map(({ daysAgo, goods }): StoredCount => ({
       id: newId(),
-      createdAt: before(5 * 24 + 2),
+      createdAt: before(daysAgo * 24 + 2),
       countedBy,
       status: 'finalized',
       decidedBy: { firstName: nameOf('manager') },
+      decidedAt: before(daysAgo * 24),
       note: null,
-      lines: linesOf(approved).map((line) => {
-        return { ...line, applied: { delta: line.countedQty - line.theoretical, moved: 0 } }
+      lines: goods.map((good) => {
+        const applied = { delta: good.difference, moved: 0, value: good.value }
+        return { ...lineOf(good), applied }
       }),
-    },
+    })),
   ]
 }
