@@ -1,18 +1,18 @@
 import { cashiersOf } from '../fiscal/cashiers.ts'
 import { crewSeeds } from '../schedule/seed/crew.ts'
-import { seedSchedule } from '../schedule/seed/seedSchedule.ts'
+import { seedSchedule, type People } from '../schedule/seed/seedSchedule.ts'
 import { newId, newMembership, worksHere, type User, type Venue } from '../server/world.ts'
 import { newEmployment } from '../staff/employment.ts'
 import { noPosts, postsOf, type TodayPosts } from '../staff/posts.ts'
-import { seedPastWork, seedPresence } from '../staff/seedAttendance.ts'
+import { seedPastWork, seedPresence, seedUnplannedWork } from '../staff/seedAttendance.ts'
 import { ordersOf } from '../stock/orders/book.ts'
 import { sharedDelivery } from '../stock/orders/seed.ts'
-import { demoPassword, demoPeople, type DemoPerson } from './people.ts'
+import { allPeople, demoPassword, type DemoPerson } from './people.ts'
 import { demoVenues } from './venues.ts'
 
 export function demoSeed(): { users: User[]; venues: Venue[] } {
   const venues = demoVenues()
-  const users = demoPeople.map((person) => userOf(person, venues))
+  const users = allPeople.map((person) => userOf(person, venues))
   for (const venue of venues) {
     const sister = venues.find((one) => one !== venue && one.founderId === venue.founderId)
     if (sister && venues.indexOf(sister) > venues.indexOf(venue)) {
@@ -22,9 +22,12 @@ export function demoSeed(): { users: User[]; venues: Venue[] } {
   for (const venue of venues) {
     for (const { firstName, id } of workersOf(venue, users)) cashiersOf(venue).set(firstName, id)
   }
-  const [venue] = venues
+  const [venue, ...others] = venues
   if (venue) seedCrew(venue, users)
-  for (const sister of venues.slice(1)) seedPresence(sister, workersOf(sister, users))
+  for (const other of others) {
+    seedUnplannedWork(other, peopleOf(other, users))
+    seedPresence(other, workersToday(other, users))
+  }
   return { users, venues }
 }
 
@@ -46,20 +49,27 @@ function workersOf(venue: Venue, users: User[]): User[] {
   )
 }
 
-/** The first venue's crew with its weeks; whoever has a shift today is at work, and so is the owner. */
+/** Whoever mainly works in this venue. */
+function peopleOf(venue: Venue, users: User[]): People {
+  const own = users.filter(({ memberships }) => memberships[0]?.venue === venue)
+  return new Map(own.map((user) => [accountOf(user), user]))
+}
+
+/** Whoever has a shift today, and the owner. */
+function workersToday(venue: Venue, users: User[]): User[] {
+  return workersOf(venue, users).filter((user) => !crewSeeds[accountOf(user)]?.week.startsWith('-'))
+}
+
+/** The first venue's crew with its weeks and its posts tonight. */
 function seedCrew(venue: Venue, users: User[]) {
-  const people = new Map(users.map((user) => [accountOf(user), user]))
+  const people = peopleOf(venue, users)
   seedSchedule(venue, people)
   seedPastWork(venue, people)
   for (const [account, posts] of Object.entries(postSeeds)) {
     const userId = people.get(account)?.id
     if (userId) postsOf(venue).set(userId, { ...noPosts, ...posts })
   }
-  const isOff = (user: User) => crewSeeds[accountOf(user)]?.week.startsWith('-')
-  seedPresence(
-    venue,
-    workersOf(venue, users).filter((user) => !isOff(user)),
-  )
+  seedPresence(venue, workersToday(venue, users))
 }
 
 function userOf(person: DemoPerson, venues: Venue[]): User {
@@ -74,7 +84,7 @@ function userOf(person: DemoPerson, venues: Venue[]): User {
     password: demoPassword,
     firstName,
     gender,
-    phone: `+48 601 700 ${100 + demoPeople.indexOf(person)}`,
+    phone: `+48 601 700 ${100 + allPeople.indexOf(person)}`,
     language: 'pl',
     isPlatformAdmin: person.isPlatformAdmin ?? false,
     isSupportConsultant: person.isSupportConsultant ?? false,

@@ -1,4 +1,5 @@
 import type { VenueRole } from '../../src/core/session/roles.ts'
+import { idOf } from './idOf.ts'
 
 export type DemoVenue = 'Demo' | 'Demo nad Wisłą' | 'Demo w parku'
 
@@ -83,9 +84,41 @@ export const demoPeople: DemoPerson[] = [
   { email: 'apprentice@demo.pl', firstName: 'Hania', gender: 'female', works: { Demo: 'kitchen' } },
 ]
 
+function crewOf(
+  venue: DemoVenue,
+  crew: [firstName: string, gender: DemoPerson['gender'], role: VenueRole][],
+): DemoPerson[] {
+  return crew.map(([firstName, gender, role]) => {
+    return { email: `${idOf(firstName)}@demo.pl`, firstName, gender, works: { [venue]: role } }
+  })
+}
+
+/** Everybody who works in the demo, also those of whom its visitors needn't know. */
+export const allPeople: DemoPerson[] = [
+  ...demoPeople,
+  ...crewOf('Demo nad Wisłą', [
+    ['Zosia', 'female', 'waiter'],
+    ['Michał', 'male', 'waiter'],
+    ['Lena', 'female', 'waiter'],
+    ['Daniel', 'male', 'bar'],
+    ['Hubert', 'male', 'kitchen'],
+    ['Grażyna', 'female', 'kitchen'],
+    ['Jacek', 'male', 'kitchen'],
+  ]),
+  ...crewOf('Demo w parku', [
+    ['Agata', 'female', 'waiter'],
+    ['Tomek', 'male', 'waiter'],
+    ['Oskar', 'male', 'waiter'],
+    ['Maja', 'female', 'bar'],
+    ['Irena', 'female', 'kitchen'],
+    ['Borys', 'male', 'kitchen'],
+    ['Wanda', 'female', 'kitchen'],
+  ]),
+]
+
 /** The first name of "waiter@demo.pl". */
 export function nameOf(account: string): string {
-  const person = demoPeople.find(({ email }) => email === `${account}@demo.pl`)
+  const person = allPeople.find(({ email }) => email === `${account}@demo.pl`)
   if (!person) throw new Error(`Nobody signs in as ${account}`)
   return person.firstName
 }

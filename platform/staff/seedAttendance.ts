@@ -1,5 +1,5 @@
 import { plannedTimeOf, type StoredMark, type StoredShift } from '../schedule/plannedTime.ts'
-import type { People } from '../schedule/seed/seedSchedule.ts'
+import { usualWork, type People } from '../schedule/seed/seedSchedule.ts'
 import { momentOf } from '../schedule/shiftClock.ts'
 import type { User, Venue } from '../server/world.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
@@ -10,8 +10,17 @@ function minutesLater(moment: string, minutes: number): string {
   return new Date(Date.parse(moment) + minutes * 60_000).toISOString()
 }
 
+type Work = Pick<StoredShift, 'userId' | 'day' | 'start' | 'end'>
+
+/** When each day of this work began. */
+function midnightsOf(venue: Venue, work: readonly Work[]): (day: string) => string {
+  const midnights = new Map(work.map(({ day }) => [day, '']))
+  for (const day of midnights.keys()) midnights.set(day, momentOf(venue, day, 0).toISOString())
+  return (day) => midnights.get(day) ?? ''
+}
+
 /** Nearly what was planned: a few minutes more or less, and now and then a tram that didn't come. */
-function workedShift(midnight: string, { userId, day, start, end }: StoredShift, index: number) {
+function workedShift(midnight: string, { userId, day, start, end }: Work, index: number) {
   const late = index % 23 ? 0 : 8 + (index % 11)
   return {
     userId: userId ?? '',
@@ -24,11 +33,13 @@ function workedShift(midnight: string, { userId, day, start, end }: StoredShift,
   } satisfies WorkRecord
 }
 
+const daysBehind = 90
+
 /** Who was away in the last weeks, how many days ago that ended, and how long it took. */
 const awaySpells = [
   ['cook', 'sick', 9, 3],
-  ['bar', 'leave', 27, 5],
-  ['waiter', 'leave', 48, 7],
+  ['supply', 'leave', 24, 5],
+  ['kitchen', 'leave', 48, 7],
 ] as const
 
 /** Nobody worked on these days, and nobody was planned for them in the end. */
@@ -64,12 +75,11 @@ export function seedPastWork(venue: Venue, people: People) {
     planned.marks = [...planned.marks, { userId, day, kind: 'absent', own: false }]
   }
 
-  const midnights = new Map(past.map(({ day }) => [day, '']))
-  for (const day of midnights.keys()) midnights.set(day, momentOf(venue, day, 0).toISOString())
+  const midnightOf = midnightsOf(venue, past)
   const records = past
     .filter((shift) => shift !== missed)
     .map((shift, index): WorkRecord => {
-      const record = workedShift(midnights.get(shift.day) ?? '', shift, index)
+      const record = workedShift(midnightOf(shift.day), shift, index)
       if (shift === late) return { ...record, inAt: minutesLater(record.inAt, 25) }
       if (shift !== corrected) return record
       const byName = people.get('manager')?.firstName ?? ''
@@ -81,6 +91,18 @@ export function seedPastWork(venue: Venue, people: People) {
       }
     })
   attendanceOf(venue).records = records
+}
+
+/** The same days where nobody plans: people only say when they come and go. */
+export function seedUnplannedWork(venue: Venue, people: People) {
+  const today = businessDay(venue)
+  const work = Array.from({ length: daysBehind }, (_, index) =>
+    usualWork(people, today, dayLater(today, index - daysBehind)),
+  ).flat()
+  const midnightOf = midnightsOf(venue, work)
+  attendanceOf(venue).records = work.map((one, index) =>
+    workedShift(midnightOf(one.day), one, index),
+  )
 }
 
 /** These people have been here since the doors opened, or since their shift began. */

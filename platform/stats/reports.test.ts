@@ -75,7 +75,7 @@ test('a new venue has nothing to tell, and says so with zeros and empty lists', 
 
 test('labour is what the timesheet of the same days says', async () => {
   const { get } = await office()
-  const { staff, ...labour } = await get<LaborReport>('/stats/labor?days=31')
+  const { staff } = await get<LaborReport>('/stats/labor?days=31')
   const { people } = await get<ScheduleTimesheet>('/schedule/timesheet?month=2027-03')
   const sheet = people.map(({ userId, fact, absences }) => {
     return { userId, minutes: fact.minutes, overtime: fact.ot50 + fact.ot100, absences }
@@ -85,13 +85,19 @@ test('labour is what the timesheet of the same days says', async () => {
   })
   expect(told).toHaveLength(sheet.length)
   expect(told).toEqual(expect.arrayContaining(sheet))
+})
 
-  // What an owner would believe.
-  expect(Math.max(...staff.map(({ hours }) => hours))).toBeLessThan(220)
-  expect(labour.laborPct).toBeGreaterThan(20)
-  expect(labour.laborPct).toBeLessThan(40)
-  expect(labour.primeCost.pct).toBeGreaterThan(45)
-  expect(labour.primeCost.pct).toBeLessThan(70)
+test.each(['owner', 'founder'])('%s finds figures that a restaurant can have', async (account) => {
+  const owner = openBrowser()
+  await owner.signIn(account)
+  const { data } = await owner.call<LaborReport>('GET /stats/labor?days=90')
+  const { staff, laborPct, primeCost, operating } = data
+  const weeks = 90 / 7
+  expect(Math.max(...staff.map(({ hours }) => hours / weeks))).toBeLessThan(48)
+  const between = (figure = 0, least: number, most: number) => least < figure && figure < most
+  expect(between(laborPct, 25, 35), `labour ${laborPct} %`).toBe(true)
+  expect(between(primeCost.pct, 50, 65), `prime cost ${primeCost.pct} %`).toBe(true)
+  expect(between(operating?.pct, 5, 40), `result ${operating?.pct} %`).toBe(true)
 })
 
 test('a loss written down now stands in the report of losses and in the statistics', async () => {

@@ -47,6 +47,22 @@ export const crewSeeds: Record<string, CrewSeed> = {
     terms: [{ fte: 0.5, timeSystem: 'basic', minor: true, hourlyRate: 24 }],
     skills: ['kitchen'],
   },
+
+  zosia: { week: 'EE-EE-E', terms: [{ hourlyRate: 33 }], skills: ['waiter'] },
+  michal: { week: 'MMMM--M', terms: [{ hourlyRate: 32 }], skills: ['waiter'] },
+  lena: { week: 'E-EM-EE', terms: [{ hourlyRate: 32 }], skills: ['waiter'] },
+  daniel: { week: 'EEE-EE-', terms: [{ hourlyRate: 35 }], skills: ['bar'] },
+  hubert: { week: 'EEEE--E', terms: [{ hourlyRate: 42 }], skills: ['kitchen'] },
+  grazyna: { week: 'MM-MMM-', terms: [{ hourlyRate: 37 }], skills: ['kitchen'] },
+  jacek: { week: 'E-EEE-E', terms: [{ hourlyRate: 36 }], skills: ['kitchen'] },
+
+  agata: { week: 'EEE-E-E', terms: [{ hourlyRate: 33 }], skills: ['waiter'] },
+  tomek: { week: 'M-MMM-M', terms: [{ hourlyRate: 32 }], skills: ['waiter'] },
+  oskar: { week: 'EM-E-EE', terms: [{ hourlyRate: 31.5 }], skills: ['waiter'] },
+  maja: { week: 'E-EEEE-', terms: [{ hourlyRate: 34 }], skills: ['bar'] },
+  irena: { week: 'MMM--MM', terms: [{ hourlyRate: 40 }], skills: ['kitchen'] },
+  borys: { week: 'EE-EEE-', terms: [{ hourlyRate: 38 }], skills: ['kitchen'] },
+  wanda: { week: 'E-EEE-E', terms: [{ hourlyRate: 36 }], skills: ['kitchen'] },
 }
 
 const evening = { start: 15 * 60, end: 23 * 60 + 30 }

@@ -34,14 +34,19 @@ function plannedShifts({ today, monday, publishedTo, plannedTo }: Weeks, people:
   const from = dayLater(monday, -7 * weeksBehind)
   const days = Array.from({ length: daysBetween(from, plannedTo) + 1 }, (_, i) => dayLater(from, i))
   return days.flatMap((day) =>
-    Object.entries(crewSeeds).flatMap(([account, { week, skills }]): StoredShift[] => {
-      const userId = people.get(account)?.id
-      const kind = shiftKinds[weekLetter(week, today, day)]
-      if (!userId || !kind) return []
-      const published = day <= publishedTo
-      return [{ id: newId(), day, skill: skills[0], ...kind, userId, published }]
+    usualWork(people, today, day).map((work): StoredShift => {
+      return { id: newId(), ...work, published: day <= publishedTo }
     }),
   )
+}
+
+/** Who of these people works on a day, and from when until when. */
+export function usualWork(people: People, today: string, day: string) {
+  return Object.entries(crewSeeds).flatMap(([account, { week, skills }]) => {
+    const userId = people.get(account)?.id
+    const kind = userId && shiftKinds[weekLetter(week, today, day)]
+    return kind ? [{ day, skill: skills[0], ...kind, userId }] : []
+  })
 }
 
 function weekLetter(week: string, today: string, day: string): string {
