@@ -32,8 +32,8 @@ function figuresOf(dishes: readonly CookedDish[], covers: number) {
   }
 }
 
-/** "31.12" */
-const shortDay = (day: string) => `${day.slice(8)}.${day.slice(5, 7)}`
+/** "2.01" */
+const shortDay = (day: string) => `${Number(day.slice(8))}.${day.slice(5, 7)}`
 
 function buffetStats(venue: Venue, from: string, to: string): BuffetStatsReport {
   const today = businessDay(venue)
