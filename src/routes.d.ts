@@ -278,6 +278,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/owner/data-export': RouteRecordInfo<
+      '/owner/data-export',
+      '/owner/data-export',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/owner/devices': RouteRecordInfo<
       '/owner/devices',
       '/owner/devices',
@@ -930,6 +937,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/owner/costs.vue': {
       routes:
         | '/owner/costs'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/owner/data-export.vue': {
+      routes:
+        | '/owner/data-export'
       views:
         | never
       pathParamNames:

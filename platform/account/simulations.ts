@@ -1,3 +1,4 @@
+import { mailedPackages } from '../books/packages.ts'
 import { shiftLinks } from '../schedule/shiftLink.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
 import { worldAt } from '../server/worlds.ts'
@@ -15,6 +16,7 @@ export const accountSimulations: Simulation[] = [
       link: `/auth/reset?token=${token}`,
     })),
     ...shiftLinks(world),
+    ...mailedPackages(world),
     ...invitationsOf(world).map(({ token, email }) => ({ email, link: `/invite?token=${token}` })),
   ]),
 

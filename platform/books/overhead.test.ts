@@ -34,7 +34,7 @@ test('an empty month takes the last one’s costs once, and only owners see them
   const body = { from: '2027-02', to: '2027-03' }
   await owner.call('POST /overhead-costs/copy', body)
   const { data } = await owner.call<OverheadMonth>('POST /overhead-costs/copy', body)
-  expect(data.rows).toHaveLength(8)
+  expect(data.rows).toHaveLength(10)
   expect((await month()).data).toEqual({ rows: data.rows, copyFrom: null })
 
   const manager = openBrowser({ world: owner.world })

@@ -12,14 +12,16 @@ import { owners } from '../venue/rights.ts'
 type OverheadSheets = Map<string, readonly OverheadCost[]>
 
 const monthlyCosts: readonly [OverheadKind, string, number][] = [
-  ['fixed', 'Czynsz', 9800],
-  ['fixed', 'Internet i telefon', 220],
-  ['fixed', 'Wywóz śmieci', 640],
+  ['fixed', 'Czynsz', 18_500],
+  ['fixed', 'Leasing wyposażenia', 2400],
+  ['fixed', 'Marketing', 1500],
   ['fixed', 'Księgowość', 1200],
-  ['fixed', 'Abonamenty', 410],
-  ['variable', 'Prąd', 3900],
-  ['variable', 'Gaz', 2100],
-  ['variable', 'Woda i ścieki', 870],
+  ['fixed', 'Wywóz śmieci', 780],
+  ['fixed', 'Abonamenty', 640],
+  ['fixed', 'Internet i telefon', 220],
+  ['variable', 'Prąd', 6900],
+  ['variable', 'Gaz', 2300],
+  ['variable', 'Woda i ścieki', 980],
 ]
 
 /** Electricity and gas follow the weather. */

@@ -36,6 +36,12 @@ export function openBrowser({ world = `/_s/${randomUUID()}`, headers = {} } = {}
     return { ...envelope, status: text ? reply.status : 0 }
   }
 
+  /** A file that is handed out as it is. */
+  async function download(path: string): Promise<Uint8Array> {
+    const reply = await send('GET', `/api/v1${path}`, null)
+    return new Uint8Array(await reply.arrayBuffer())
+  }
+
   async function simulate(path: string, body: unknown = {}): Promise<unknown> {
     return (await send('POST', `/sim${path}`, body)).json()
   }
@@ -43,5 +49,5 @@ export function openBrowser({ world = `/_s/${randomUUID()}`, headers = {} } = {}
   const signIn = (name: string) =>
     call('POST /auth/login', { email: `${name}@demo.pl`, password: demoPassword })
 
-  return { world, call, simulate, signIn }
+  return { world, call, download, simulate, signIn }
 }

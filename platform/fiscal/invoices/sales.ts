@@ -33,7 +33,7 @@ interface Sales {
 
 const decidedAfter = 3000
 
-const salesOf = stateOf((_venue: Venue): Sales => {
+export const salesOf = stateOf((_venue: Venue): Sales => {
   return { invoices: [], external: new Set(), decision: { status: 'accepted' } }
 })
 

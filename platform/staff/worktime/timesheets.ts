@@ -21,7 +21,10 @@ export function inHours(minutes: number): number {
   return round3(minutes / 60)
 }
 
-function askedMonth({ venue, query }: StaffCall): string {
+/** Whose month, and which one. */
+type MonthCall = Pick<StaffCall, 'world' | 'venue' | 'query'>
+
+function askedMonth({ venue, query }: MonthCall): string {
   const month = query.get('month') ?? ''
   return /^\d{4}-\d{2}$/.test(month) ? month : businessDay(venue).slice(0, 7)
 }
@@ -42,7 +45,7 @@ function timesheetDay(venue: Venue, record: WorkRecord): TimesheetDay {
 }
 
 /** What was recorded in a month, by person. */
-export function worktimeTimesheet(call: StaffCall): WorktimeTimesheet {
+export function worktimeTimesheet(call: MonthCall): WorktimeTimesheet {
   const { world, venue } = call
   const month = askedMonth(call)
   const staff = crewOfAllTimes(world, venue).flatMap(

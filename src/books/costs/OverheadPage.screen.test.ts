@@ -27,7 +27,7 @@ const stored = (month: string) =>
 async function openLastMonth() {
   await renderScreen(OverheadPage, { as: 'owner' })
   await stepBack.click()
-  await expect.element(amountOf('Czynsz')).toHaveValue('9800')
+  await expect.element(amountOf('Czynsz')).toHaveValue('18500')
 }
 
 test('a cost is saved when its field is left, rounded, and only if it is one and has changed', async () => {

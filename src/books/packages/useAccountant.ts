@@ -1,0 +1,77 @@
+import { computed, reactive, ref, type Ref } from 'vue'
+import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
+import { apiCall } from '@/core/api/client'
+import type { DataExportSettings } from './records'
+
+/** An address on its way to the server. */
+interface Saving {
+  text: string
+  done: Promise<boolean>
+}
+
+interface Surroundings {
+  settings: Ref<DataExportSettings | undefined>
+  /** Shows the settings as a change has left them. */
+  keep: (settings: DataExportSettings) => void
+  /** Says that it is done, or why not; false then. */
+  attempt: (work: () => Promise<unknown>, told: 'EXPORT_SAVED') => Promise<boolean>
+}
+
+/** Where the accountant's packages go, and whether they go by themselves. */
+export function useAccountant({ settings, keep, attempt }: Surroundings) {
+  const typed = ref<string>()
+  const email = computed({
+    get: () => typed.value ?? settings.value?.accountantEmail ?? '',
+    set: (text) => (typed.value = text),
+  })
+
+  const change = (body: Partial<DataExportSettings>) =>
+    attempt(async () => {
+      keep(await apiCall('/venue/exports/settings', { method: 'PATCH', body }))
+    }, 'EXPORT_SAVED')
+
+  let saving: Saving | undefined
+
+  async function storeEmail(text: string, before: Promise<boolean> | undefined) {
+    await before
+    const isStored = text === (settings.value?.accountantEmail ?? '')
+    const done = isStored || (await change({ accountantEmail: text }))
+    // What was typed meanwhile is saved next.
+    if (done && typed.value?.trim() === text) typed.value = undefined
+    return done
+  }
+
+  /** Whether the address that stands there is the one that mails go to. */
+  function saveEmail(): Promise<boolean> {
+    const text = email.value.trim()
+    if (saving?.text === text) return saving.done
+    const own: Saving = {
+      text,
+      done: storeEmail(text, saving?.done).finally(() => {
+        if (saving === own) saving = undefined
+      }),
+    }
+    saving = own
+    return own.done
+  }
+
+  const wanted = ref<boolean>()
+  const { save: saveAuto } = oneSaveAtATime(async () => {
+    const autoMonthly = wanted.value
+    // It needs the address; to switch it off, any will do.
+    const isPossible = (await saveEmail()) || !autoMonthly
+    if (isPossible && autoMonthly !== undefined) {
+      await change({ autoMonthly })
+    }
+    if (wanted.value === autoMonthly) wanted.value = undefined
+  })
+  const auto = computed({
+    get: () => wanted.value ?? settings.value?.autoMonthly ?? false,
+    set: (on) => {
+      wanted.value = on
+      void saveAuto()
+    },
+  })
+
+  return reactive({ email, saveEmail, auto })
+}
