@@ -160,7 +160,6 @@ declare module 'vue' {
     CoverageLink: typeof import('./buffet/menu/CoverageLink.vue')['default']
     CoverageRow: typeof import('./schedule/board/CoverageRow.vue')['default']
     CoversForecast: typeof import('./buffet/day/CoversForecast.vue')['default']
-    DataExport: typeof import('./pages/owner/data-export.vue')['default']
     DataPackagesPage: typeof import('./books/packages/DataPackagesPage.vue')['default']
     DataTable: typeof import('./components/office/DataTable.vue')['default']
     DayMenu: typeof import('./schedule/board/DayMenu.vue')['default']
