@@ -180,6 +180,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/journal': RouteRecordInfo<
+      '/journal',
+      '/journal',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/kitchen': RouteRecordInfo<
       '/kitchen',
       '/kitchen',
@@ -825,6 +832,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/invoices.vue': {
       routes:
         | '/invoices'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/journal.vue': {
+      routes:
+        | '/journal'
       views:
         | never
       pathParamNames:

@@ -5,6 +5,7 @@ import { owners } from '../venue/rights.ts'
 import { assistantEndpoints } from './assistants.ts'
 import { discountEndpoints } from './discounts.ts'
 import { labourEndpoints } from './labour.ts'
+import { journalEndpoints } from './journal/journal.ts'
 import { liveEndpoints } from './live.ts'
 import { paymentMixEndpoints } from './paymentMix.ts'
 import { periodOf } from './period.ts'
@@ -15,6 +16,7 @@ export const statsEndpoints: Endpoint[] = [
   ...assistantEndpoints,
   ...discountEndpoints,
   ...labourEndpoints,
+  ...journalEndpoints,
   ...liveEndpoints,
   ...paymentMixEndpoints,
   ...targetEndpoints,

@@ -17,6 +17,8 @@ interface LiveAnswerOptions<Choice, Detail> {
   debounce?: number
   /** Also asks again and again (ms), for what no event tells. */
   every?: number
+  /** True while nothing can happen any more to what is chosen, such as a day that is over. */
+  settled?: () => boolean
   /** The day, filter or person that the answer is about. */
   chosen?: Ref<Choice>
   /** For a screen that says in one place why any of its answers failed. */
@@ -84,6 +86,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
   let mayBeOld = false
 
   async function refresh() {
+    if (options.settled?.()) return
     if (writing) missed = true
     else await read()
   }
