@@ -334,7 +334,6 @@ declare module 'vue' {
     ItemPhotoField: typeof import('./menu/itemForm/ItemPhotoField.vue')['default']
     ItemTaxFields: typeof import('./menu/itemForm/ItemTaxFields.vue')['default']
     ItemThumb: typeof import('./components/ItemThumb.vue')['default']
-    Journal: typeof import('./pages/journal.vue')['default']
     JournalPage: typeof import('./stats/journal/JournalPage.vue')['default']
     JournalSummaryLine: typeof import('./stats/journal/JournalSummaryLine.vue')['default']
     JournalVisitCard: typeof import('./stats/journal/JournalVisitCard.vue')['default']

@@ -4,8 +4,8 @@ import type { Endpoint } from '../server/endpoint.ts'
 import { owners } from '../venue/rights.ts'
 import { assistantEndpoints } from './assistants.ts'
 import { discountEndpoints } from './discounts.ts'
-import { labourEndpoints } from './labour.ts'
 import { journalEndpoints } from './journal/journal.ts'
+import { labourEndpoints } from './labour.ts'
 import { liveEndpoints } from './live.ts'
 import { paymentMixEndpoints } from './paymentMix.ts'
 import { periodOf } from './period.ts'
@@ -15,8 +15,8 @@ import { varianceEndpoints } from './variance.ts'
 export const statsEndpoints: Endpoint[] = [
   ...assistantEndpoints,
   ...discountEndpoints,
-  ...labourEndpoints,
   ...journalEndpoints,
+  ...labourEndpoints,
   ...liveEndpoints,
   ...paymentMixEndpoints,
   ...targetEndpoints,
