@@ -1,4 +1,5 @@
 import { account, open, Refusal, type Endpoint } from '../server/endpoint.ts'
+import { cashiersOf } from '../fiscal/cashiers.ts'
 import { newId, stateOf, World, type User, type Venue } from '../server/world.ts'
 import { openWorld } from '../server/worlds.ts'
 import { arrive } from '../staff/attendance.ts'
@@ -41,7 +42,10 @@ function copyPeople(from: World, school: World) {
     if (known) Object.assign(known, copy)
     else school.users.push(copy)
     // Everybody plays along, so that trainees have colleagues to write to.
-    for (const { venue } of memberships) arrive(venue, person.id, { inSource: 'venue' })
+    for (const { venue } of memberships) {
+      arrive(venue, person.id, { inSource: 'venue' })
+      cashiersOf(venue).set(person.firstName, person.id)
+    }
   }
 }
 

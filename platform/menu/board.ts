@@ -7,6 +7,7 @@ import { recipeAllergens } from '../recipes/allergens.ts'
 import { dishRecipesOf } from '../recipes/recipes.ts'
 import { staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
+import { currentClasses } from '../stats/menuClasses.ts'
 import { portionCounter } from '../stock/portions.ts'
 import { portionSizesOf } from '../venue/settings.ts'
 import { menuOf, type Dish } from './menu.ts'
@@ -27,6 +28,7 @@ interface BoardFilter {
 export function menuBoard(venue: Venue, filter: BoardFilter = {}): MenuBoard {
   const countPortions = portionCounter(venue)
   const sizes = portionSizesOf(venue)
+  const classes = currentClasses(venue)
   return menuOf(venue).map((category) => ({
     id: category.id,
     name: category.name,
@@ -35,6 +37,7 @@ export function menuBoard(venue: Venue, filter: BoardFilter = {}): MenuBoard {
       .filter((item) => isOnBoard(venue, { category, item }, filter))
       .map((item) => ({
         ...boardItem(venue, { category, item }),
+        engClass: classes.get(item.id),
         portions: countPortions(item),
         packagingPrice: (filter.packed && packagingPrice(venue, { category, item })) || undefined,
         portionSizes: category.portionsEnabled && !item.portionsDisabled ? sizes : undefined,
@@ -54,9 +57,9 @@ function isOnBoard(
   return !prepKind || stationKind(venue, prepStationId) === prepKind
 }
 
-function boardItem(venue: Venue, dish: Dish): Omit<MenuBoardItem, 'portions'> {
+function boardItem(venue: Venue, dish: Dish): Omit<MenuBoardItem, 'portions' | 'engClass'> {
   const { item } = dish
-  const { id, name, price, engClass, isAlcohol, isAvailable, reservedForBuffet } = item
+  const { id, name, price, isAlcohol, isAvailable, reservedForBuffet } = item
   const recipeYield = dishRecipesOf(venue).get(id)?.recipeYield ?? 1
   return {
     id,
@@ -66,7 +69,6 @@ function boardItem(venue: Venue, dish: Dish): Omit<MenuBoardItem, 'portions'> {
     description: item.description ?? undefined,
     allergens: [...new Set([...(item.allergens ?? []), ...recipeAllergens(venue, id)])],
     tags: item.tags ?? [],
-    engClass,
     isAlcohol,
     isAvailable,
     reservedForBuffet,

@@ -4,7 +4,6 @@ import type {
   OptionGroup,
   PackagingLink,
 } from '../../src/menu/editor/records.ts'
-import type { MenuClass } from '../../src/menu/records.ts'
 import type { Edit } from '../server/staleEdit.ts'
 
 /**
@@ -32,7 +31,6 @@ export interface MenuItem extends Omit<EditedItem, ViewFields> {
   look: string
   /** The photo itself, as a data URL. */
   photo?: string
-  engClass?: MenuClass
   /** Portions kept for a buffet group. */
   reservedForBuffet?: number
   /** From how many portions on its goods are bought, and from how many somebody is asked. */

@@ -11,6 +11,8 @@ export interface Booking extends Omit<
 > {
   /** The party at the table, once its guests have come. */
   sessionId?: string
+  /** When it was booked. */
+  madeAt?: string
   /** The guest's card is refused so many times more. */
   refusedCharges?: number
 }
@@ -31,6 +33,7 @@ function seedBookings(venue: Venue): Booking[] {
     const startAt = Date.now() + inMinutes * minute
     return {
       id: newId(),
+      madeAt: new Date(startAt - 26 * 60 * minute).toISOString(),
       startAt: new Date(startAt).toISOString(),
       endAt: new Date(startAt + 120 * minute).toISOString(),
       partySize: table?.maxCapacity ?? 2,
@@ -70,7 +73,7 @@ export function findBooking(venue: Venue, id: string | undefined): Booking {
 
 /** The reservation as lists and live events tell of it. */
 export function reservation(venue: Venue, kept: Booking): Reservation {
-  const { sessionId, refusedCharges: _, ...booking } = kept
+  const { sessionId, madeAt: _made, refusedCharges: _refused, ...booking } = kept
   const tables = floorOf(venue).tables.filter(({ id }) => booking.tableIds.includes(id))
   const waiting = booking.status === 'reserved'
   const haveLeft = booking.status === 'seated' && !isSeated(venue, sessionId)

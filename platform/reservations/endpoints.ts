@@ -76,6 +76,7 @@ function book(call: StaffCall<NewReservation>) {
   if (!force && !isOpenAt(venue, new Date(startAt))) throw new Refusal(409, 'RES_OUTSIDE_HOURS')
   const booking: Booking = {
     id: newId(),
+    madeAt: new Date().toISOString(),
     startAt,
     endAt: endOf(call, startAt),
     partySize,

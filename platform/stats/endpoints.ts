@@ -5,10 +5,14 @@ import { owners } from '../venue/rights.ts'
 import { assistantEndpoints } from './assistants.ts'
 import { discountEndpoints } from './discounts.ts'
 import { journalEndpoints } from './journal/journal.ts'
+import { kdsEndpoints } from './kds.ts'
 import { labourEndpoints } from './labour.ts'
 import { liveEndpoints } from './live.ts'
+import { menuStatsEndpoints } from './menu.ts'
 import { paymentMixEndpoints } from './paymentMix.ts'
 import { periodOf } from './period.ts'
+import { reservationStatsEndpoints } from './reservations.ts'
+import { salesEndpoints } from './sales.ts'
 import { targetEndpoints } from './targets.ts'
 import { varianceEndpoints } from './variance.ts'
 
@@ -16,9 +20,13 @@ export const statsEndpoints: Endpoint[] = [
   ...assistantEndpoints,
   ...discountEndpoints,
   ...journalEndpoints,
+  ...kdsEndpoints,
   ...labourEndpoints,
   ...liveEndpoints,
+  ...menuStatsEndpoints,
   ...paymentMixEndpoints,
+  ...reservationStatsEndpoints,
+  ...salesEndpoints,
   ...targetEndpoints,
   ...varianceEndpoints,
 

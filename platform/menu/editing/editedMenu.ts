@@ -16,7 +16,6 @@ const innerFields = [
   'fiscalCode',
   'look',
   'photo',
-  'engClass',
   'edited',
 ] as const
 

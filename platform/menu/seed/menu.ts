@@ -13,8 +13,8 @@ const unpacked = [...alcohol, 'KAWA I HERBATA', 'LEMONIADY', 'NAPOJE ZIMNE']
 /** How things stand in the middle of the evening, and what is special about a dish. */
 const special: Record<string, Partial<MenuItem>> = {
   'Zupa rybna': { prepMode: 'batch' },
-  'Kaczka z jabłkami': { engClass: 'star', criticalPortions: 3 },
-  'Stek z antrykotu': { engClass: 'star', minPortions: 10, criticalPortions: 4 },
+  'Kaczka z jabłkami': { criticalPortions: 3 },
+  'Stek z antrykotu': { minPortions: 10, criticalPortions: 4 },
   'Bigos staropolski': { prepMode: 'batch', reservedForBuffet: 12 },
   // Its recipe isn't written down yet either.
   'Makowiec z lodami': {
@@ -25,11 +25,6 @@ const special: Record<string, Partial<MenuItem>> = {
   },
   'Chleb z masłem': { prepStationId: null, prepTimeMinutes: null },
   'Zestaw surówek': { prepTimeMinutes: null },
-  'Żurek na zakwasie': { engClass: 'star' },
-  'Pierogi ruskie': { engClass: 'plow' },
-  'Rosół z kury': { engClass: 'plow' },
-  'Pasztet z dziczyzny': { engClass: 'puzzle' },
-  'Flaki po warszawsku': { engClass: 'dog' },
   // A fondant doesn't survive the ride.
   'Fondant czekoladowy': { channelOverrides: { takeout: 'off', delivery: 'off' } },
   ...resale({

@@ -5,28 +5,39 @@ import type {
   PromotionProposal,
 } from '../../../src/offers/advisor/records.ts'
 import type { Venue } from '../../server/world.ts'
-import { sessionTotal } from '../../service/payment/sessionTotal.ts'
+import { visitRevenue } from '../../stats/book/visits.ts'
 import { activeCards } from '../../stock/cards.ts'
-import { dayLater, venueDay, venueTime, weekdayOf } from '../../venue/clock.ts'
+import { dayLater, venueDay } from '../../venue/clock.ts'
 import { portionOf } from '../../recipes/recipes.ts'
-import { soldToday, type SoldDish, type SoldToday } from './soldToday.ts'
+import { emptiestHours } from './emptyHours.ts'
+import { pastSales, soldIn, weeks, type PastSales, type SoldDish } from './pastSales.ts'
 
 const percentOf = { gentle: 10, normal: 20, aggressive: 30 }
 /** Of what a dish costs, a guest still pays this much in goods and a little more. */
 const leastMarkup = 1.2
 
+const onWeekdays = [
+  'w poniedziałki',
+  'we wtorki',
+  'w środy',
+  'w czwartki',
+  'w piątki',
+  'w soboty',
+  'w niedziele',
+]
+
 /** Promotions that could bring an owner nearer to a goal. Nothing is stored. */
 export function proposePromotions(venue: Venue, answers: AdvisorAnswers): AdvisorReply {
-  const sales = soldToday(venue)
+  const sales = pastSales(venue)
   if (!sales.dishes.length) return { proposals: [], notes: ['MENU_EMPTY'] }
   const { proposals, notes } = byGoal[answers.goal]({ venue, answers, sales })
-  return { proposals, notes: sales.pieces ? notes : ['NO_SALES_DATA', ...notes] }
+  return { proposals, notes: sales.visits.length ? notes : ['NO_SALES_DATA', ...notes] }
 }
 
 interface Question {
   venue: Venue
   answers: AdvisorAnswers
-  sales: SoldToday
+  sales: PastSales
 }
 
 const byGoal: Record<AdvisorAnswers['goal'], (question: Question) => AdvisorReply> = {
@@ -37,34 +48,35 @@ const byGoal: Record<AdvisorAnswers['goal'], (question: Question) => AdvisorRepl
   clear_stock: clearStock,
 }
 
-/** The three hours of today in which least was ordered. */
 function fillEmptyHours(question: Question): AdvisorReply {
   const { venue, sales } = question
-  const now = venueTime(venue)
-  const past = [
-    ['12:00', '15:00'],
-    ['15:00', '18:00'],
-    ['18:00', '21:00'],
-  ].filter(([, to = '']) => to <= now)
-  const [emptiest] = past
-    .map(([from = '', to = '']) => ({ from, to, pieces: sales.between(from, to) }))
-    .sort((a, b) => a.pieces - b.pieces)
-  const { from, to, pieces } = emptiest ?? { from: '15:00', to: '18:00', pieces: 0 }
-  const reason = emptiest
-    ? `Dziś od ${from} do ${to} zamówiono ${pieces} z ${sales.pieces} porcji: najmniej ze wszystkich pór, które już minęły.`
-    : 'Ten dzień jeszcze nie pokazał pustych godzin, więc biorę zwykłą lukę między obiadem a kolacją.'
   // Without a recipe nobody knows what is left, and a star sells at its full price.
-  const dishes = sales.dishes
-    .filter(({ item, cost }) => cost > 0 && item.engClass !== 'star')
+  const fitting = sales.dishes
+    .filter(({ cost, klass }) => cost > 0 && klass !== 'star')
     .sort((a, b) => margin(b) - margin(a))
     .slice(0, 5)
-  if (!dishes.length) return { proposals: [], notes: ['MENU_EMPTY'] }
-  const proposal = discount(question, dishes, {
-    title: `Taniej od ${from} do ${to}`,
-    why: [reason, 'Wybrałem dania, na których zostaje najwięcej po odjęciu surowców.'],
-    campaign: { hourFrom: from, hourTo: to, weekdays: String(weekdayOf(venueDay(venue))) },
+  if (!fitting.length) return { proposals: [], notes: ['MENU_EMPTY'] }
+  const choice = 'Wybrałem dania, na których zostaje najwięcej po odjęciu surowców.'
+  const emptiest = sales.wholeDays.length ? emptiestHours(venue, sales.wholeDays) : undefined
+  if (!emptiest) {
+    const reason =
+      'Nie widać jeszcze pustych godzin, więc biorę zwykłą lukę między obiadem a kolacją.'
+    const proposal = discount(question, fitting, {
+      title: 'Taniej od 15:00 do 18:00',
+      why: [reason, choice],
+      campaign: { hourFrom: '15:00', hourTo: '18:00' },
+    })
+    return { proposals: [proposal], notes: sales.visits.length ? ['NO_SALES_DATA'] : [] }
+  }
+  const { weekday, from, to, visits } = emptiest
+  const when = `${onWeekdays[weekday]} od ${from} do ${to}`
+  const reason = `W ostatnich ${weeks} tygodniach ${when} rachunków było razem ${visits.length}: najmniej w całym tygodniu.`
+  const proposal = discount(question, soldIn(fitting, visits), {
+    title: `Taniej ${when}`,
+    why: [reason, choice],
+    campaign: { hourFrom: from, hourTo: to, weekdays: String(weekday) },
   })
-  return { proposals: [proposal], notes: emptiest || !sales.pieces ? [] : ['NO_SALES_DATA'] }
+  return { proposals: [proposal], notes: [] }
 }
 
 function pushDish(question: Question): AdvisorReply {
@@ -73,14 +85,14 @@ function pushDish(question: Question): AdvisorReply {
   if (answers.itemIds.length && !named.length) {
     return { proposals: [], notes: ['ALCOHOL_NOT_PROMOTABLE'] }
   }
-  const puzzles = sales.dishes.filter(({ item }) => item.engClass === 'puzzle')
+  const puzzles = sales.dishes.filter(({ cost, klass }) => cost > 0 && klass === 'puzzle')
   const [dish] = (named.length ? named : puzzles).toSorted((a, b) => a.sold - b.sold)
   if (!dish) return { proposals: [], notes: ['MENU_EMPTY'] }
   const { name } = dish.item
   const proposal = discount(question, [dish], {
     title: `${name} taniej`,
     why: [
-      `Dziś zamówiono: ${dish.sold}.`,
+      `W ostatnich ${weeks} tygodniach zamówiono: ${dish.sold}.`,
       `Na porcji zostaje ${zloty(margin(dish))} po odjęciu surowców, więc jest z czego opuścić.`,
     ],
     campaign: {},
@@ -120,8 +132,8 @@ function raiseBills({ venue, answers, sales }: Question): AdvisorReply {
     title,
     why: [
       sales.averageBill
-        ? `Dzisiejszy średni rachunek to ${zloty(usual)}. Próg leży o jedną piątą wyżej.`
-        : 'Nie ma jeszcze dzisiejszych rachunków, więc próg jest ostrożny.',
+        ? `Średni rachunek z ostatnich ${weeks} tygodni to ${zloty(usual)}. Próg leży o jedną piątą wyżej.`
+        : 'Nie ma jeszcze rachunków, więc próg jest ostrożny.',
       'Przy stoliku rabat na całe zamówienie działa tylko z kodem, dlatego ma kod.',
       `Każde zamówienie z tym kodem kosztuje ${zloty(value)}.`,
     ],
@@ -143,15 +155,15 @@ function raiseBills({ venue, answers, sales }: Question): AdvisorReply {
 
 function winGuestsBack({ venue, answers, sales }: Question): AdvisorReply {
   const value = percentOf[answers.intensity]
-  const worth = sumMoney(sales.fromOthers.map((session) => sessionTotal(venue, session)))
-  const cost = roundMoney((worth * value * daysOf(answers)) / 100)
+  const worth = sumMoney(sales.fromOthers.map(visitRevenue))
+  const cost = roundMoney((worth * value * weeksOf(answers)) / weeks / 100)
   const title = `${value}% taniej przy zamówieniu u nas`
   const proposal: PromotionProposal = {
     title,
     why: [
-      `Dziś przez inne serwisy przyszło zamówień: ${sales.fromOthers.length}, za ${zloty(worth)}.`,
+      `W ostatnich ${weeks} tygodniach przez inne serwisy przyszło zamówień: ${sales.fromOthers.length}, za ${zloty(worth)}.`,
       'Dołóż kod do toreb: następnym razem gość zamówi prosto u Ciebie.',
-      `Koszt liczę tak, jakby wszyscy ci goście użyli kodu przez ${daysOf(answers)} dni.`,
+      `Koszt liczę tak, jakby przez ${daysOf(answers)} dni użyli kodu wszyscy tacy goście.`,
     ],
     economics: { items: [], estimatedCost: worth ? cost : null },
     warnings: [],
@@ -180,10 +192,9 @@ function discount(
   const wanted = percentOf[answers.intensity]
   const allowed = dishes.map(({ item, cost }) => (1 - (cost * leastMarkup) / item.price) * 100)
   const value = Math.max(1, Math.min(wanted, Math.floor(Math.min(...allowed))))
-  const days = campaign.weekdays ? Math.ceil(daysOf(answers) / 7) : daysOf(answers)
   const off = sumMoney(dishes.map(({ item, sold }) => (item.price * value * sold) / 100))
   const sold = dishes.reduce((sum, dish) => sum + dish.sold, 0)
-  const basis = `Koszt liczę z dzisiejszej sprzedaży tych dań (${sold}), razy dni promocji: ${days}.`
+  const basis = `Koszt liczę z ostatnich ${weeks} tygodni (sprzedano: ${sold}), na ${daysOf(answers)} dni promocji.`
   return {
     title,
     why: sold ? [...why, basis] : why,
@@ -193,11 +204,11 @@ function discount(
         const marginAfter = cost ? roundMoney(priceAfter - cost) : null
         return { menuItemId: id, name, price, priceAfter, marginAfter }
       }),
-      estimatedCost: sold ? roundMoney(off * days) : null,
+      estimatedCost: sold ? roundMoney((off * weeksOf(answers)) / weeks) : null,
     },
     warnings: [
       ...(value < wanted ? ['CUT_TO_MARGIN'] : []),
-      ...(dishes.some(({ item }) => item.engClass === 'star') ? ['DISCOUNTING_STAR'] : []),
+      ...(dishes.some(({ klass }) => klass === 'star') ? ['DISCOUNTING_STAR'] : []),
     ],
     campaign: {
       ...terms(venue, answers),
@@ -220,6 +231,10 @@ function terms(venue: Venue, { channel, horizon }: AdvisorAnswers): PromotionPro
 /** What runs without an end is reckoned for a month. */
 function daysOf({ horizon }: AdvisorAnswers): number {
   return horizon === 'week' ? 7 : 30
+}
+
+function weeksOf(answers: AdvisorAnswers): number {
+  return daysOf(answers) / 7
 }
 
 function margin({ item, cost }: SoldDish): number {

@@ -1,6 +1,7 @@
 import { defaultOptionIds } from '../../../src/ordering/optionRules.ts'
 import type { SessionHistoryEvent } from '../../../src/history/records.ts'
 import type { GuestRequest, OrderLineStatus } from '../../../src/waiter/records.ts'
+import { cashierLike } from '../../fiscal/cashiers.ts'
 import { barsOf, tableByLabel } from '../../floor/plan.ts'
 import { findDish } from '../../menu/menu.ts'
 import { questionsOf } from '../../menu/questions.ts'
@@ -34,7 +35,9 @@ export function seedEvening(venue: Venue): Service {
     return session
   })
   sessions.push(...seedTakeouts(venue))
-  return { sessions, requests: guestRequests(), history: sessions.flatMap(pastEvents) }
+  const waiter = cashierLike(venue, 'Kasia')
+  const history = sessions.flatMap((session) => pastEvents(session, waiter))
+  return { sessions, requests: guestRequests(), history }
 }
 
 /** Reads lines such as "22 ready 1 kaczka-z-jablkami" into the session. */
@@ -49,7 +52,12 @@ export function seedOrders(venue: Venue, session: TableSession, orders: string) 
     const readyAt = status === 'ready' ? line.readyEtaAt : undefined
     // Dishes of the same minute were ordered together.
     const addOn = orders.trim().split(' ')[0] !== minutes
-    const order = { status: status as OrderLineStatus, readyAt, addOn, takenBy: 'Kasia' }
+    const order = {
+      status: status as OrderLineStatus,
+      readyAt,
+      addOn,
+      takenBy: cashierLike(venue, 'Kasia'),
+    }
     session.lines.push({ ...line, ...order })
   }
 }
@@ -64,8 +72,7 @@ export function minutesAgo(minutes: number): Date {
   return new Date(Date.now() - minutes * 60_000)
 }
 
-function pastEvents({ id: sessionId, openedAt, lines, status }: TableSession) {
-  const actor = 'Kasia'
+function pastEvents({ id: sessionId, openedAt, lines, status }: TableSession, actor: string) {
   const events: SessionHistoryEvent[] = [{ sessionId, type: 'opened', time: openedAt, actor }]
   for (const { createdAt, name, qty } of lines) {
     const detail = `${qty}× ${name}`

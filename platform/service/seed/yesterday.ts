@@ -1,3 +1,4 @@
+import { cashierLike } from '../../fiscal/cashiers.ts'
 import { barsOf, tableByLabel } from '../../floor/plan.ts'
 import type { Venue } from '../../server/world.ts'
 import { momentAt, venueDay } from '../../venue/clock.ts'
@@ -127,7 +128,11 @@ export function pastSession(
   seedOrders(venue, session, dishes.trim().replace(/^ */gm, `${minutesAgo} served `))
   const paidAt = new Date(openedAt.getTime() + stayed * 60_000).toISOString()
   for (const line of session.lines) {
-    Object.assign(line, { receiptNo, takenBy }, wishes[line.menuItemId])
+    Object.assign(
+      line,
+      { receiptNo, takenBy: cashierLike(venue, takenBy) },
+      wishes[line.menuItemId],
+    )
     if (receiptNo) line.paidAt = paidAt
   }
   const { takeout, paymentMethod } = session

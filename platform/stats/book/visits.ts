@@ -59,3 +59,8 @@ export function lineRevenue({ cancelled, unitPrice, qty, discount }: VisitLine):
 export function visitRevenue({ lines, charges = 0 }: Visit): number {
   return sumMoney([...lines.map(lineRevenue), charges])
 }
+
+/** Somebody ordered something, and it wasn't all taken back. */
+export function isBill({ lines }: Pick<Visit, 'lines'>): boolean {
+  return lines.some(({ cancelled }) => !cancelled)
+}
