@@ -30,9 +30,13 @@ export function vatStatusOf(venue: Venue): VatStatus {
   return status === 'active' || status === 'exempt' || status === 'notregistered' ? status : null
 }
 
-/** The basis that was asked for, else the one that this person prefers. */
-export function basisOf({ query, user, venue }: StaffCall): Basis {
-  return basisFor(venue, query.get('basis') ?? preferencesOf(user).uiPrefs.statsBasis)
+/** What was asked for, else what this person prefers. */
+export function askedBasis({ query, user }: StaffCall): unknown {
+  return query.get('basis') ?? preferencesOf(user).uiPrefs.statsBasis
+}
+
+export function basisOf(call: StaffCall): Basis {
+  return basisFor(call.venue, askedBasis(call))
 }
 
 /** Who pays no VAT has no net amounts. */

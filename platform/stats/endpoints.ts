@@ -9,6 +9,7 @@ import { kdsEndpoints } from './kds.ts'
 import { labourEndpoints } from './labour.ts'
 import { liveEndpoints } from './live.ts'
 import { menuStatsEndpoints } from './menu.ts'
+import { networkEndpoints } from './network.ts'
 import { paymentMixEndpoints } from './paymentMix.ts'
 import { periodOf } from './period.ts'
 import { reservationStatsEndpoints } from './reservations.ts'
@@ -24,6 +25,7 @@ export const statsEndpoints: Endpoint[] = [
   ...labourEndpoints,
   ...liveEndpoints,
   ...menuStatsEndpoints,
+  ...networkEndpoints,
   ...paymentMixEndpoints,
   ...reservationStatsEndpoints,
   ...salesEndpoints,

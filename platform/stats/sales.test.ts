@@ -4,6 +4,7 @@ import type { MenuBoard } from '../../src/menu/records.ts'
 import type {
   KdsReport,
   MenuReport,
+  NetworkReport,
   ReservationsReport,
   SalesReport,
 } from '../../src/stats/records.ts'
@@ -103,4 +104,20 @@ test('service times and bookings are told for the days asked for', async () => {
   for (const list of [byHour, byDow]) {
     expect(list.reduce((sum, one) => sum + one.bookings, 0)).toBe(total)
   }
+})
+
+test('an owner of two venues sees each as its own sales report tells it', async () => {
+  const { ask, call } = await owner('founder')
+  const { count, totals, venues } = await ask<NetworkReport>('/stats/network?days=30&basis=net')
+  expect(count).toBe(2)
+  expect(revenues(venues)).toBe(totals.revenue)
+  for (const { venueId, revenue, bills, priceBasis } of venues) {
+    await call('POST /auth/active-venue', { venueId })
+    expect(await ask<SalesReport>('/stats/sales?days=30&basis=net')).toMatchObject({
+      priceBasis,
+      totals: { revenue, bills },
+    })
+  }
+  // One of the two pays no tax, and has no net amounts.
+  expect(new Set(venues.map(({ priceBasis }) => priceBasis)).size).toBe(2)
 })
