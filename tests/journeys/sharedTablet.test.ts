@@ -29,7 +29,7 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
   const main = tablet.getByRole('main')
   await main.getByRole('button', { name: nameOf('manager') }).click()
   await tablet.waitForURL('**/manager')
-  await tablet.getByRole('button', { name: 'Menu', exact: true }).first().click()
+  await press(tablet, 'Menu')
   await tablet.getByRole('navigation').getByRole('link', { name: 'Pulpit' }).click()
   await main.getByRole('button', { name: /za załogę/ }).click()
   await table.openOrder()
@@ -185,10 +185,7 @@ test.each(['phone', 'tablet'] as const)(
 )
 
 async function takeOver(page: Page, person: Person) {
-  // While one page gives way to another, both have such a button.
-  const menu = page.getByRole('button', { name: 'Menu', exact: true })
-  await expect.poll(() => menu.count()).toBe(1)
-  await menu.click()
+  await press(page, 'Menu')
   await page.getByRole('navigation').getByRole('button', { name: crew[person].name }).click()
 }
 

@@ -3,6 +3,7 @@ import type { Component } from 'vue'
 import { render } from 'vitest-browser-vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bump } from '@/core/motion/bump'
+import { silenceLeavingOverlays } from '@/core/motion/leavingOverlays'
 import { dimStackedDialogs } from '@/core/motion/stackedDialogs'
 import ownerLabels from '@/core/i18n/polish/owner.json'
 import { useTranslationsStore } from '@/core/i18n/translations'
@@ -24,6 +25,7 @@ setActivePinia(pinia)
 // Counted texts take their forms from the session's language.
 useAuthStore().language = 'pl'
 dimStackedDialogs()
+silenceLeavingOverlays()
 
 export async function signInAs(role: VenueRole) {
   const auth = useAuthStore()

@@ -1,3 +1,5 @@
+import { withdraw } from './withdraw'
+
 /** Copies of the panes that stay where these are now, over the part of the stage in sight. */
 export function copyPanes(stage: HTMLElement, panes: HTMLElement[]): HTMLElement | null {
   const box = stage.getBoundingClientRect()
@@ -14,7 +16,7 @@ export function copyPanes(stage: HTMLElement, panes: HTMLElement[]): HTMLElement
 
   const ghost = document.createElement('div')
   ghost.className = 'tab-ghost'
-  ghost.inert = true
+  withdraw(ghost)
   Object.assign(ghost.style, { left: '0', top: '0', width: px(width), height: px(height) })
   for (const pane of panes) {
     const copy = pane.cloneNode(true) as HTMLElement

@@ -1,6 +1,7 @@
 import type { App } from 'vue'
 import { afterFirstScreen } from '../boot/firstScreen'
 import { bump } from './bump'
+import { silenceLeavingOverlays } from './leavingOverlays'
 import { fadeSkeletons } from './skeletonGhosts'
 import { dimStackedDialogs } from './stackedDialogs'
 
@@ -8,6 +9,7 @@ import { dimStackedDialogs } from './stackedDialogs'
 export function installMotion(app: App) {
   app.directive('bump', bump)
   dimStackedDialogs()
+  silenceLeavingOverlays()
   fadeSkeletons()
   // Nobody taps twice before there is anything to tap.
   afterFirstScreen(() => import('./tapGuards')).then(

@@ -3,6 +3,7 @@ import { prefersReducedMotion } from './reducedMotion'
 import { currentMove, type PageMove } from './pageMove'
 import { enterAnimation, leaveAnimation, type PageAnimation } from './pageFrames'
 import { pageZoom } from '../look/pageZoom'
+import { withdraw } from './withdraw'
 
 /**
  * The animations of the page that leaves and of the one that enters, as hooks for the transition
@@ -27,8 +28,7 @@ export const pageMotion = {
     leaving = { page, top: pinToScreen(page) }
     left = new Promise((resolve) => (settleLeft = resolve))
     page.dataset['page'] = 'leaving'
-    // Nothing on it can be meant any more, by a finger, a key or a search through the document.
-    page.inert = true
+    withdraw(page)
     document.documentElement.classList.add('page-anim')
   },
 

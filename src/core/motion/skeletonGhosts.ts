@@ -1,5 +1,6 @@
 import { prefersReducedMotion } from './reducedMotion'
 import { pageZoom } from '../look/pageZoom'
+import { withdraw } from './withdraw'
 
 const skeleton = '.v-skeleton-loader'
 const ghostLasts = 500
@@ -49,7 +50,7 @@ function layGhost(original: Element, { left, top, width, height }: DOMRect) {
   const ghost = original.cloneNode(true) as HTMLElement
   const zoom = pageZoom()
   ghost.classList.add('skeleton-ghost')
-  ghost.inert = true
+  withdraw(ghost)
   Object.assign(ghost.style, {
     left: `${left / zoom}px`,
     top: `${top / zoom}px`,

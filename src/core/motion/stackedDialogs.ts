@@ -1,5 +1,6 @@
 import { readonly, ref } from 'vue'
 import { focusFirstField } from './firstField'
+import { followOverlays } from './overlayChanges'
 
 const mark = 'dialog-behind'
 const count = ref(0)
@@ -25,21 +26,7 @@ export function dimStackedDialogs() {
     { capture: true },
   )
 
-  const body = new MutationObserver(findContainer)
-  const overlays = new MutationObserver(markDialogsBehind)
-
-  /** The control kit makes the place for its dialogs when it first needs it. */
-  function findContainer() {
-    const container = document.querySelector('body > .v-overlay-container')
-    if (!container) return
-    body.disconnect()
-    const changes = { childList: true, subtree: true, attributes: true, attributeFilter: ['class'] }
-    overlays.observe(container, changes)
-    markDialogsBehind()
-  }
-
-  body.observe(document.body, { childList: true })
-  findContainer()
+  followOverlays(markDialogsBehind)
 }
 
 function markDialogsBehind() {

@@ -2,6 +2,7 @@ import { onMounted, onScopeDispose, onUpdated } from 'vue'
 import { onWindowEvent } from '../onWindowEvent'
 import { scrolledForRows } from './useKeptRows'
 import { prefersReducedMotion } from './reducedMotion'
+import { withdraw } from './withdraw'
 
 interface Place {
   left: number
@@ -111,7 +112,7 @@ export function useItemMotion(list: () => HTMLElement | null) {
       height: `${height}px`,
       margin: 0,
     })
-    item.inert = true
+    withdraw(item)
     leaving.add(item)
     element.append(item)
     // What slides out must not make the page wider.

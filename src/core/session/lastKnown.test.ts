@@ -28,6 +28,18 @@ test('a load that began before a change doesn’t undo it', async () => {
   expect(state.value).toBe('open')
 })
 
+test('a load that began before an event doesn’t undo what it told, nor hide other news', async () => {
+  const { state, load, hear, answers } = heldDay()
+  const first = load()
+  await Promise.resolve()
+  hear('open')
+  answers[0]?.('closed')
+  await first
+  expect(state.value).toBe('open')
+  answers[1]?.('open, and full')
+  await expect.poll(() => state.value).toBe('open, and full')
+})
+
 test('parts of a page that ask in the same moment share one request', async () => {
   const { state, load, answers } = heldDay()
   const together = [load(), load()]

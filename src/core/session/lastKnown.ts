@@ -10,6 +10,7 @@ export function lastKnown<State>(ask: () => Promise<State | null>) {
   const state = shallowRef<State | null>(null)
   const beginLoad = dropLateAnswers()
   let asked: Promise<void> | undefined
+  let underway = 0
   onSessionReset(() => {
     state.value = null
     asked = undefined
@@ -28,12 +29,23 @@ export function lastKnown<State>(ask: () => Promise<State | null>) {
   async function askAnew() {
     const isNewest = beginLoad()
     const isSameSession = sameSession()
+    underway++
     try {
       const answer = await ask()
       if (isSameSession() && isNewest()) state.value = answer
     } catch {
       // The next load may do better.
+    } finally {
+      underway--
     }
+  }
+
+  /** Takes over what an event tells. Loads that are on their way may not know of it, but of other news. */
+  function hear(news: State) {
+    state.value = news
+    if (!underway) return
+    beginLoad()()
+    void load()
   }
 
   /** Takes over the answer to a change; the failure of one is the caller's to show. */
@@ -46,5 +58,5 @@ export function lastKnown<State>(ask: () => Promise<State | null>) {
     state.value = answer
   }
 
-  return { state, load, change }
+  return { state, load, hear, change }
 }

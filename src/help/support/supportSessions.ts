@@ -3,7 +3,7 @@ import type { SupportSession } from '@/help/support/records'
 import { apiCall } from '@/core/api/client'
 import { lastKnown } from '@/core/session/lastKnown'
 
-const { state, load, change } = lastKnown(async () => {
+const { state, load, hear, change } = lastKnown(async () => {
   const { sessions } = await apiCall<{ sessions: SupportSession[] }>('/venue/support', {
     silentBackground: true,
   })
@@ -25,11 +25,13 @@ export function endSupport() {
 export function supportFollows(id: string, following: string | null) {
   // A consultant who follows somebody at once may overtake the news of the session itself.
   if (!supportSessions.value.some((session) => session.id === id)) return void load()
-  state.value = supportSessions.value.map((session) =>
-    session.id === id ? { ...session, following } : session,
+  hear(
+    supportSessions.value.map((session) =>
+      session.id === id ? { ...session, following } : session,
+    ),
   )
 }
 
 export function supportEnded(id: string) {
-  state.value = supportSessions.value.filter((session) => session.id !== id)
+  hear(supportSessions.value.filter((session) => session.id !== id))
 }

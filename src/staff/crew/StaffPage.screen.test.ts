@@ -34,9 +34,7 @@ async function choose(email: string, act: string) {
 
 async function chooseRole(email: string, role: string) {
   await row(email).getByRole('combobox').last().click({ force: true })
-  const option = page.getByRole('option', { name: role })
-  await option.click()
-  await expect.element(option).not.toBeInTheDocument()
+  await page.getByRole('option', { name: role }).click()
 }
 
 test('whoever doesn’t own the venue is at the desk instead', async () => {

@@ -102,7 +102,6 @@ test('a withdrawal that nobody answered still leads to the form that puts it rig
     await dialog.getByRole('button', { name: 'Popraw dokument' }).click()
     const question = page.getByRole('dialog', { name: 'Poprawić dokument?' })
     await question.getByRole('button', { name: 'Popraw dokument' }).click()
-    await expect.element(question).not.toBeInTheDocument()
   }
   await simulate('/fault', { path: '/market-intake/', method: 'DELETE', lose: true })
   await amend()
