@@ -48,7 +48,8 @@ export function addToOrder(
   for (const { promotionId, amounts } of priced.discounts) {
     countUse(venue, promotionId, sumMoney(amounts))
   }
-  for (const line of lines) line.takenBy = change.user?.firstName ?? 'morenta'
+  const { id: takenById, firstName: takenBy = 'morenta' } = change.user ?? {}
+  for (const line of lines) Object.assign(line, { takenBy, takenById })
   session.lines.push(...lines)
   record(change, session, 'order_added', { detail: dishNames(lines) })
   linesChanged(change, session)

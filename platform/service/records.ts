@@ -19,6 +19,10 @@ export interface SessionLine extends OrderLine {
   readyAt?: string
   /** Whoever put it on the order. */
   takenBy?: string
+  /** Their account; those of the evening's beginning are known by their names. */
+  takenById?: string
+  /** When it came to the guests. */
+  servedAt?: string
   /** Ordered when the guests already had something. */
   addOn: boolean
   cancelRequest?: { scope: 'item' | 'session'; reason?: string; by?: string }

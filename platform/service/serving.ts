@@ -13,7 +13,8 @@ export function serve(change: Change, session: TableSession, lines: readonly Ses
     ({ status }) => status === 'ready' || (atBar && (status === 'new' || status === 'preparing')),
   )
   if (atHand.length === 0) return
-  for (const line of atHand) line.status = 'served'
+  const servedAt = new Date().toISOString()
+  for (const line of atHand) Object.assign(line, { status: 'served', servedAt })
   useGoodsOf(change, atHand)
   refuseCancelling(session, atHand)
   record(change, session, 'item_served', { detail: dishNames(atHand) })

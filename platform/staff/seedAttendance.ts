@@ -15,9 +15,15 @@ type Work = Pick<StoredShift, 'userId' | 'day' | 'start' | 'end'>
 /** When each day of this work began. */
 function midnightsOf(venue: Venue, work: readonly Work[]): (day: string) => string {
   const midnights = new Map(work.map(({ day }) => [day, '']))
-  for (const day of midnights.keys()) midnights.set(day, momentOf(venue, day, 0).toISOString())
+  // On the night when the clocks change, shifts are counted back from noon.
+  for (const day of midnights.keys()) {
+    midnights.set(day, minutesLater(momentOf(venue, day, 12 * 60).toISOString(), -12 * 60))
+  }
   return (day) => midnights.get(day) ?? ''
 }
+
+/** Who didn't come to their last shift. */
+export const missing = 'rider'
 
 /** Nearly what was planned: a few minutes more or less, and now and then a tram that didn't come. */
 function workedShift(midnight: string, { userId, day, start, end }: Work, index: number) {
@@ -69,7 +75,7 @@ export function seedPastWork(venue: Venue, people: People) {
   const past = planned.shifts.filter(({ day }) => day < businessDay(venue))
   const lastShiftOf = (account: string) =>
     past.findLast(({ userId }) => userId === people.get(account)?.id)
-  const [late, corrected, missed] = ['two', 'bar', 'rider'].map(lastShiftOf)
+  const [late, corrected, missed] = ['two', 'bar', missing].map(lastShiftOf)
   if (missed?.userId) {
     const { userId, day } = missed
     planned.marks = [...planned.marks, { userId, day, kind: 'absent', own: false }]

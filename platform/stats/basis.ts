@@ -8,7 +8,7 @@ import type { Venue } from '../server/world.ts'
 import { companyOf } from '../venue/registers.ts'
 import { settingsOf } from '../venue/settings.ts'
 import type { Visit, VisitLine } from './book/records.ts'
-import { lineRevenue } from './book/visits.ts'
+import { chargesOf, lineRevenue } from './book/visits.ts'
 
 /** Packaging, delivery and service are taxed as meals are. */
 const usualVat = 'B'
@@ -58,6 +58,6 @@ export function basisFor(venue: Venue, wanted: unknown): Basis {
     fields: { priceBasis, priceBasisSwitchable, vatStatus },
     amount,
     line,
-    visit: ({ lines, charges = 0 }) => sumMoney([...lines.map(line), amount(charges)]),
+    visit: (visit) => sumMoney([...visit.lines.map(line), amount(chargesOf(visit))]),
   }
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { sumMoney } from '../../src/core/money.ts'
+import type { DayJournal } from '../../src/stats/journal/records.ts'
 import type { MenuBoard } from '../../src/menu/records.ts'
 import type {
   KdsReport,
@@ -38,6 +39,17 @@ test.each([
   expect(revenues(heatmap)).toBe(totals.revenue)
   expect(revenues(byWaiter)).toBe(staff.revenue)
   expect(byWaiter.every(({ name }) => name)).toBe(true)
+})
+
+test("every day's journal brings what the sales report says of that day", async () => {
+  const { ask } = await owner()
+  const { byDay } = await ask<SalesReport>('/stats/sales?days=90')
+  for (const { day, revenue } of byDay) {
+    const { summary, rows } = await ask<DayJournal>(`/stats/journal?date=${day}`)
+    expect([day, summary.revenue]).toEqual([day, revenue])
+    const kept = rows.filter(({ status }) => status !== 'cancelled')
+    expect(sumMoney(kept.map(({ amount }) => amount))).toBe(revenue)
+  }
 })
 
 test('what is sold and taken back now is in the figures at once', async () => {

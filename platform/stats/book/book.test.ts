@@ -4,6 +4,7 @@ import { cashReport } from '../../fiscal/cashReport.ts'
 import { receiptsOfDay } from '../../fiscal/printer.ts'
 import { demoSeed } from '../../seed/demoSeed.ts'
 import type { Venue } from '../../server/world.ts'
+import { attendanceOf } from '../../staff/attendance.ts'
 import { isOpenAt } from '../../venue/openingHours.ts'
 import { lastDays } from '../period.ts'
 import type { Visit } from './records.ts'
@@ -47,5 +48,24 @@ test('guests only came while the venue was open', () => {
   for (const venue of seededVenues()) {
     const tooEarlyOrLate = bookOf(venue).filter((one) => !isOpenAt(venue, new Date(one.startAt)))
     expect(tooEarlyOrLate).toEqual([])
+  }
+})
+
+test('whoever served or delivered was at work then', () => {
+  for (const venue of seededVenues()) {
+    const { records } = attendanceOf(venue)
+    const wasThere = (userId: string, day: string, moment: string) =>
+      records.some((record) => {
+        const isMeant = record.userId === userId && record.day === day
+        return isMeant && record.inAt <= moment && moment <= (record.outAt ?? moment)
+      })
+    const absent = bookOf(venue).flatMap(({ day, startAt, staffId, courierId }) =>
+      [staffId, courierId]
+        // Nobody writes down the hours of owners.
+        .filter((userId) => userId && userId !== venue.founderId)
+        .filter((userId) => !wasThere(userId ?? '', day, startAt))
+        .map((userId) => [venue.name, day, startAt, userId]),
+    )
+    expect(absent).toEqual([])
   }
 })

@@ -1,7 +1,7 @@
 import { roundMoney, sumMoney } from '../../../src/core/money.ts'
 import { lineValue } from '../../../src/waiter/orderLines.ts'
 import { cashiersOf } from '../../fiscal/cashiers.ts'
-import { bookingsOf } from '../../reservations/bookings.ts'
+import { bookingsOf, reservation } from '../../reservations/bookings.ts'
 import type { Venue } from '../../server/world.ts'
 import { sessionTotal } from '../../service/payment/sessionTotal.ts'
 import type { SessionLine, TableSession } from '../../service/records.ts'
@@ -35,10 +35,15 @@ function visitLine(venue: Venue, line: SessionLine): VisitLine {
     }),
     orderedAt: line.createdAt,
     readyAt: line.readyAt ?? (isMade ? line.readyEtaAt : undefined),
-    servedAt: line.status === 'served' ? (line.readyAt ?? line.readyEtaAt) : undefined,
+    servedAt: line.status === 'served' ? servedAt(line) : undefined,
     billNo: line.billNo,
     receiptNo: line.receiptNo,
   }
+}
+
+/** Of what the evening began with, nobody wrote it down: such dishes were taken out at once. */
+function servedAt({ servedAt: told, readyAt, readyEtaAt }: SessionLine): string | undefined {
+  return told ?? readyAt ?? readyEtaAt
 }
 
 function personOf(venue: Venue, name: string | undefined): string | undefined {
@@ -49,9 +54,9 @@ function personOf(venue: Venue, name: string | undefined): string | undefined {
 export function visitOf(venue: Venue, session: TableSession): Visit {
   const { id, openedAt, objectType, takeout, lines, status } = session
   const { tableLabel, stoolNo } = placeOf(venue, session)
-  const servers = lines.map(({ takenBy }) => takenBy).filter((name) => name && name !== ownName)
+  const taken = lines.find(({ takenBy }) => takenBy && takenBy !== ownName)
   const booking = bookingsOf(venue).find(({ sessionId }) => sessionId === id)
-  const self = lines.length > 0 && servers.length === 0
+  const self = lines.length > 0 && !taken
   const worth = lines.filter((line) => line.status !== 'cancelled').map(lineValue)
   const total = sessionTotal(venue, session)
   const isPrepaid = takeout?.payment === 'aggregator'
@@ -68,7 +73,7 @@ export function visitOf(venue: Venue, session: TableSession): Visit {
     courierId: takeout?.delivery?.courierUserId,
     handedOverAt: takeout?.delivery?.leftAt,
     partySize: booking?.partySize,
-    staffId: personOf(venue, servers[0]),
+    staffId: taken?.takenById ?? personOf(venue, taken?.takenBy),
     self,
     method: isPrepaid ? 'prepaid' : (session.paymentMethod ?? takeout?.paidMethod ?? undefined),
     paidAt: takeout?.paidAt ?? lines.findLast(({ paidAt }) => paidAt)?.paidAt,
@@ -82,4 +87,22 @@ export function visitOf(venue: Venue, session: TableSession): Visit {
       return { ...visitLine(venue, line), ...isGone }
     }),
   }
+}
+
+/** Guests who were expected, and whom somebody has given up. */
+export function missedVisits(venue: Venue): Visit[] {
+  return bookingsOf(venue)
+    .filter(({ status }) => status === 'noshow')
+    .map((booking) => ({
+      id: booking.id,
+      day: businessDay(venue, new Date(booking.startAt)),
+      startAt: booking.startAt,
+      channel: 'table',
+      origin: 'reservation',
+      tableLabel: reservation(venue, booking).tableLabels.join(' + '),
+      partySize: booking.partySize,
+      self: false,
+      status: 'noshow',
+      lines: [],
+    }))
 }

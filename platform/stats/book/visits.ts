@@ -7,7 +7,7 @@ import { firstKnownReceipt } from '../../service/seed/yesterday.ts'
 import { businessDay } from '../../venue/clock.ts'
 import type { Visit, VisitLine } from './records.ts'
 import { daysKept, pastVisits } from './seed/pastVisits.ts'
-import { visitOf } from './sessionVisit.ts'
+import { missedVisits, visitOf } from './sessionVisit.ts'
 
 export { daysKept }
 
@@ -42,7 +42,11 @@ export const bookOf = stateOf((venue: Venue): Visit[] => {
 /** Every visit that began on these business days, both included, oldest first; read anew each time. */
 export function visitsBetween(venue: Venue, from: string, to: string): Visit[] {
   const known = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
-  const visits = [...bookOf(venue), ...known.map((session) => visitOf(venue, session))]
+  const visits = [
+    ...bookOf(venue),
+    ...known.map((session) => visitOf(venue, session)),
+    ...missedVisits(venue),
+  ]
   return visits.filter(({ day }) => from <= day && day <= to)
 }
 
@@ -56,8 +60,13 @@ export function lineRevenue({ cancelled, unitPrice, qty, discount }: VisitLine):
 }
 
 /** The same for a whole visit, with its charges; never a tip. */
-export function visitRevenue({ lines, charges = 0 }: Visit): number {
-  return sumMoney([...lines.map(lineRevenue), charges])
+export function visitRevenue(visit: Visit): number {
+  return sumMoney([...visit.lines.map(lineRevenue), chargesOf(visit)])
+}
+
+/** Nobody pays for the boxes of dishes that were all taken back. */
+export function chargesOf(visit: Visit): number {
+  return isBill(visit) ? (visit.charges ?? 0) : 0
 }
 
 /** Somebody ordered something, and it wasn't all taken back. */

@@ -1,4 +1,5 @@
 import { crewSeeds, shiftKinds } from '../../../schedule/seed/crew.ts'
+import { missing } from '../../../staff/seedAttendance.ts'
 import { allPeople, nameOf, type DemoVenue } from '../../../seed/people.ts'
 
 type Skill = 'waiter' | 'bar' | 'courier'
@@ -12,6 +13,15 @@ function venueOf(account: string): string | undefined {
   return Object.keys(person?.works ?? {})[0]
 }
 
+/** People come a few minutes late, or even more, before they serve anybody. */
+const settlesIn = 30
+
+/** Their weeks repeat, so that one of the last seven days had their last shift. */
+function hasMissed(account: string, week: string, daysAgo: number): boolean {
+  const lastShift = [1, 2, 3, 4, 5, 6, 7].find((days) => shiftKinds[week[7 - days] ?? ''])
+  return account === missing && daysAgo === lastShift
+}
+
 /**
  * Who had a shift so many days ago. Before the first one begins, owners serve their guests
  * themselves; they deliver nothing.
@@ -21,11 +31,13 @@ export function crewOfDay(venue: string, daysAgo: number): Crew {
   const weekday = (7 - (daysAgo % 7)) % 7
   const shifts = Object.entries(crewSeeds).flatMap(([account, { week, skills }]) => {
     const kind = venue === venueOf(account) ? shiftKinds[week[weekday] ?? ''] : undefined
+    if (hasMissed(account, week, daysAgo)) return []
     return kind ? [{ name: nameOf(account), skill: skills[0], ...kind }] : []
   })
   const onShift: Crew = (skill, minute) =>
     shifts
-      .filter((shift) => shift.skill === skill && shift.start <= minute && minute < shift.end)
+      .filter(({ start, end }) => start + settlesIn <= minute && minute < end)
+      .filter((shift) => shift.skill === skill)
       .map(({ name }) => name)
   return (skill, minute) => {
     const crew = onShift(skill, minute)
