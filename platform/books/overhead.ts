@@ -5,7 +5,7 @@ import { Refusal, type Endpoint } from '../server/endpoint.ts'
 import { findById } from '../server/findById.ts'
 import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
-import { businessDay, dayLater } from '../venue/clock.ts'
+import { dayLater } from '../venue/clock.ts'
 import { owners } from '../venue/rights.ts'
 
 /** The running costs by month, "2027-01"; a month that nobody has filled in is missing. */
@@ -35,7 +35,8 @@ function monthBefore(month: string): string {
 export const overheadOf = stateOf((venue: Venue): OverheadSheets => {
   const sheets: OverheadSheets = new Map()
   if (venue.isNew) return sheets
-  let month = businessDay(venue).slice(0, 7)
+  // The month that the owner's page opens with, wherever the clocks are.
+  let month = new Date().toISOString().slice(0, 7)
   for (const share of season) {
     month = monthBefore(month)
     const rows = monthlyCosts.map(([kind, name, usual]) => {

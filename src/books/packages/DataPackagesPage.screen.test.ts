@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { formatMonth } from '@/core/i18n/dates'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import DataPackagesPage from './DataPackagesPage.vue'
@@ -39,7 +40,9 @@ test('last month’s package is ordered once, followed until it is ready, and ke
   })
   expect(await apiCall('/venue/exports')).toHaveLength(6)
 
-  await expect.element(newest, { timeout: 12_000 }).toHaveTextContent(/Gotowa.* kB/)
+  await expect
+    .element(newest, { timeout: 12_000 })
+    .toHaveTextContent(new RegExp(`${formatMonth(lastMonth)}.*Gotowa.* kB`))
   const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined)
   const download = newest.getByRole('button', { name: 'Pobierz' })
   await simulate('/fault', { path: '/venue/exports/', status: 503, times: 1 })

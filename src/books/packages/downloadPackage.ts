@@ -7,7 +7,7 @@ import type { DataExport } from './records'
  * Lets the browser keep a package. A file comes without the envelope of other answers, and without
  * their headers; only a session that has no cookies needs its token.
  */
-export async function downloadPackage({ id, fileName }: DataExport) {
+export async function downloadPackage({ id, fileName }: Pick<DataExport, 'id' | 'fileName'>) {
   const session = bearerSession()
   const request: RequestInit = session
     ? { credentials: 'omit', headers: { Authorization: `Bearer ${session.token}` } }
