@@ -1,21 +1,17 @@
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
-import { newId, stateOf, type Venue } from '../server/world.ts'
+import { newId, type Venue } from '../server/world.ts'
 import { businessDay } from '../venue/clock.ts'
 import { checkReachable, families } from './device.ts'
 import { printerOf } from './printer.ts'
 import { fiscalManagers } from './rights.ts'
 
-/** The day on which the cash in the drawer was last counted anew. */
-const countedSince = stateOf((venue: Venue) => businessDay(venue))
-
 /** By the printer's own counter: it only knows what it printed, and what it was told. */
 export function cashInDrawer(venue: Venue): number {
-  const { float, receipts } = printerOf(venue)
-  const since = countedSince(venue)
+  const { float, countedOn, receipts } = printerOf(venue)
   const printed = receipts.filter(
-    ({ paper, createdAt }) => paper && businessDay(venue, new Date(createdAt)) >= since,
+    ({ paper, createdAt }) => paper && businessDay(venue, new Date(createdAt)) >= countedOn,
   )
   return sumMoney([float, ...printed.map(({ cash }) => cash)])
 }

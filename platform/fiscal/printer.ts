@@ -29,22 +29,24 @@ interface Printer {
   closedAt: Date
   /** The business day that the last daily report was for. */
   reportedDay?: string
-  /** In the drawer beside what guests paid since this morning. */
+  /** In the drawer beside what guests paid since the business day on which it was counted. */
   float: number
+  countedOn: string
   drawerLog: DrawerLogEntry[]
   /** Above each receipt, with the printer's own signs for bold and wide letters. */
   header?: string
 }
 
 export const printerOf = stateOf((venue: Venue): Printer => ({
-  lastNumber,
-  printed: lastPaperNo,
+  lastNumber: venue.isNew ? 0 : lastNumber,
+  printed: venue.isNew ? 0 : lastPaperNo,
   receipts: seedReceipts(venue),
   alerts: [],
   fiscal: false,
   paperLow: false,
   closedAt: momentAt(venue, businessDay(venue), '04:00'),
-  float: 300,
+  float: venue.isNew ? 0 : 300,
+  countedOn: businessDay(venue),
   drawerLog: [],
 }))
 

@@ -26,8 +26,8 @@ const patience = 15 * minute
 export const bookingsOf = stateOf((venue: Venue) => seedBookings(venue))
 
 function seedBookings(venue: Venue): Booking[] {
+  if (venue.isNew) return []
   const { tables } = floorOf(venue)
-  if (tables.length === 0) return []
   const booked = (label: string, inMinutes: number, guestName: string, more?: Partial<Booking>) => {
     const table = tables.find((one) => one.label === label)
     const startAt = Date.now() + inMinutes * minute

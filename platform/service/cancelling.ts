@@ -5,7 +5,7 @@ import { stockChanged, useGoodsOf } from '../stock/stockChanges.ts'
 import { fileWriteOff, goodsCost, stationName } from '../stock/writeOffs.ts'
 import { checkNotBeingPaid } from './payment/blikPayments.ts'
 import { dishNames, linesChanged, record, sessionChanged, type Change } from './changes.ts'
-import type { SessionLine, TableSession } from './records.ts'
+import type { CancelRequest, SessionLine, TableSession } from './records.ts'
 import { findLine, linesOf, runningSession } from './service.ts'
 
 /** The lines that the stations were asked about in one question. */
@@ -37,7 +37,9 @@ export function cancelLines(
   const begun = lines.filter(({ status }) => status === 'preparing' || status === 'ready')
   for (const line of lines) {
     line.lostGoods = line.status === 'served' || begun.includes(line)
-    line.cancelledBy = line.cancelRequest?.by ?? change.user?.firstName
+    const by = line.cancelRequest?.by ?? change.user
+    line.cancelledBy = by?.firstName
+    line.cancelledById = by?.id
     line.status = 'cancelled'
     line.cancelReason = reason ?? line.cancelRequest?.reason
   }
@@ -52,17 +54,21 @@ export function cancelLines(
 export function writeOffLine(change: Change, line: SessionLine, stockDeducted: boolean) {
   const { name, qty: quantity, stationId, cancelReason: comment = '' } = line
   line.lostGoods = false
-  fileWriteOff(change, {
-    type: 'waste',
-    name,
-    quantity,
-    unit: 'szt',
-    stockDeducted,
-    costValue: goodsCost(change.venue, goodsIn(change.venue, [line])),
-    saleValue: lineValue(line),
-    comment,
-    stationName: stationName(change.venue, stationId),
-  })
+  fileWriteOff(
+    change,
+    {
+      type: 'waste',
+      name,
+      quantity,
+      unit: 'szt',
+      stockDeducted,
+      costValue: goodsCost(change.venue, goodsIn(change.venue, [line])),
+      saleValue: lineValue(line),
+      comment,
+      stationName: stationName(change.venue, stationId),
+    },
+    line.cancelledBy,
+  )
 }
 
 /** The guests leave without paying anything, and the table is free at once. */
@@ -80,9 +86,11 @@ function askStations(
   change: Change,
   session: TableSession,
   lines: readonly SessionLine[],
-  request: NonNullable<SessionLine['cancelRequest']>,
+  request: Omit<CancelRequest, 'by'>,
 ) {
-  const cancelRequest = { ...request, by: change.user?.firstName }
+  const { user } = change
+  const by = user && { id: user.id, firstName: user.firstName }
+  const cancelRequest = { ...request, by }
   for (const line of lines) {
     line.cancelState = 'pending'
     line.cancelRequest = cancelRequest
@@ -106,7 +114,7 @@ export const cancellingEndpoints: Endpoint[] = [
     // Only a waiter says whether it is waste; a station that cancels has nobody to ask.
     const byStation = asWaste === undefined
     if (line.status === 'preparing' && !byStation) {
-      return askStations(call, session, [line], { scope: 'item', reason })
+      return askStations(call, session, [line], { scope: 'item', reason, asWaste })
     }
     const stockDeducted = line.status !== 'served'
     cancelLines(call, session, [line], reason)
@@ -129,8 +137,11 @@ export const cancellingEndpoints: Endpoint[] = [
     }
     const open = request.filter(({ cancelState }) => cancelState === 'pending')
     if (open.length) linesChanged(call, session)
-    else if (cancelRequest.scope === 'item') cancelLines(call, session, request)
-    else cancelSession(call, session, cancelRequest.reason)
+    else if (cancelRequest.scope === 'session') cancelSession(call, session, cancelRequest.reason)
+    else {
+      cancelLines(call, session, request)
+      if (cancelRequest.asWaste) for (const one of request) writeOffLine(call, one, true)
+    }
     return { waiting: new Set(open.map(({ stationId }) => stationId)).size }
   }),
 

@@ -33,6 +33,7 @@ export function newLines(
       billNo: input.billNo && input.billNo <= session.splitCount ? input.billNo : undefined,
       discountMinor: Math.round(roundMoney(discount) * 100),
       ...(given[0] && { discountLabel: { staff: given[0].kind === 'staff', name: given[0].name } }),
+      ...(given[0]?.kind === 'staff' && { staffDiscountId: given[0].promotionId }),
     }
   })
 }

@@ -49,7 +49,10 @@ export function addToOrder(
     countUse(venue, promotionId, sumMoney(amounts))
   }
   const { id: takenById, firstName: takenBy = 'morenta' } = change.user ?? {}
-  for (const line of lines) Object.assign(line, { takenBy, takenById })
+  for (const line of lines) {
+    Object.assign(line, { takenBy, takenById })
+    if (line.staffDiscountId) line.discountById = takenById
+  }
   session.lines.push(...lines)
   record(change, session, 'order_added', { detail: dishNames(lines) })
   linesChanged(change, session)

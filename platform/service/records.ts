@@ -17,23 +17,34 @@ export interface SessionLine extends OrderLine {
   prepTimeMinutes?: number
   readyEtaAt?: string
   readyAt?: string
-  /** Whoever put it on the order. */
+  /** First name of whoever put it on the order. */
   takenBy?: string
-  /** Their account; those of the evening's beginning are known by their names. */
+  /** Their user id; those of the evening's beginning are known by their names. */
   takenById?: string
   /** When it came to the guests. */
   servedAt?: string
   /** Ordered when the guests already had something. */
   addOn: boolean
-  cancelRequest?: { scope: 'item' | 'session'; reason?: string; by?: string }
+  cancelRequest?: CancelRequest
   cancelledBy?: string
+  cancelledById?: string
   /** Cancelled when its goods were in it already, and nobody has written down the loss. */
   lostGoods?: boolean
   chat: ChatMessage[]
   /** Of the receipt that it stands on. A line never gets a second one. */
   receiptNo?: number
-  /** The staff discount that makes it cheaper. */
+  /** The staff discount that makes it cheaper, and the user id of whoever gave it. */
   staffDiscountId?: string
+  discountById?: string
+}
+
+/** The question whether something that is on the stove can still be taken back. */
+export interface CancelRequest {
+  scope: 'item' | 'session'
+  reason?: string
+  /** Whoever asked wants a made dish written off as a loss. */
+  asWaste?: boolean
+  by?: { id: string; firstName: string }
 }
 
 interface ChatMessage extends ItemChatMessage {

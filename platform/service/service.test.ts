@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { nameOf } from '../seed/people.ts'
 import type { Reservation, TableState } from '../../src/floor/records.ts'
 import type { StationTicket } from '../../src/station/records.ts'
+import type { MeReply } from '../../src/core/session/records.ts'
 import type { SessionHistory } from '../../src/history/records.ts'
+import type { DiscountsReport } from '../../src/stats/records.ts'
+import type { WriteOff } from '../../src/stock/losses/records.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 import { worldAt } from '../server/worlds.ts'
@@ -103,6 +106,35 @@ test('what is on the stove is cancelled only when its cook agrees', async () => 
   await cancel(ticket?.id)
   expect(await decide(true)).toEqual({ waiting: 0 })
   expect(await states()).toEqual(['cancelled', 'cancelled'])
+})
+
+test('a dish given up on the stove is lost in the name of whoever took it back', async () => {
+  const { waiter, cook, open, send, queue } = await evening()
+  const namesake = openBrowser({ world: waiter.world })
+  const person = { firstName: nameOf('waiter'), gender: 'female', email: 'new@demo.pl' }
+  await namesake.call('POST /auth/register', { ...person, password: 'morenta1' })
+  await namesake.call('POST /invite/new-waiter/accept')
+  await namesake.signIn('new')
+  const id = await open('1')
+  await send(id, [soup])
+  const [ticket] = await queue(id)
+  await cook.call(`PATCH /station/items/${ticket?.id}/eta`, { minutes: 12 })
+  const body = { reason: 'Pomyłka', asWaste: true }
+  await namesake.call(`PATCH /station/items/${ticket?.id}/cancel`, body)
+
+  const owner = openBrowser({ world: waiter.world })
+  await owner.signIn('owner')
+  const report = async () => (await owner.call<DiscountsReport>('GET /stats/discounts')).data
+  const before = (await report()).cancellations
+  await cook.call(`PATCH /station/items/${ticket?.id}/cancel-decision`, { approve: true })
+  const [loss] = (await owner.call<WriteOff[]>('GET /writeoffs')).data
+  expect(loss).toMatchObject({ quantity: 2, createdByName: person.firstName, comment: 'Pomyłka' })
+  const { data: me } = await namesake.call<MeReply>('GET /auth/me')
+  const { cancellations } = await report()
+  expect(cancellations.byWaiter).toContainEqual(
+    expect.objectContaining({ userId: me.user.id, value: 56 }),
+  )
+  expect(cancellations.stockLeftNoWriteoff).toEqual(before.stockLeftNoWriteoff)
 })
 
 test('a whole table is cancelled when every station has agreed', async () => {

@@ -34,8 +34,11 @@ const highValue = 100
 
 type Loss = Omit<WriteOff, 'id' | 'createdAt' | 'createdByName'>
 
-export function fileWriteOff({ venue, user, publish }: Change, loss: Loss): WriteOff {
-  const createdByName = user?.firstName ?? ''
+export function fileWriteOff(
+  { venue, user, publish }: Change,
+  loss: Loss,
+  createdByName = user?.firstName ?? '',
+): WriteOff {
   const writeOff = { ...loss, id: newId(), createdAt: new Date().toISOString(), createdByName }
   writeOffsOf(venue).unshift(writeOff)
   const { name, costValue, saleValue } = loss

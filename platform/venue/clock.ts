@@ -1,7 +1,7 @@
 import type { Venue } from '../server/world.ts'
 
 /** Guests who stay past midnight still belong to the evening before. */
-const dayTurnsAt = 4 * 3_600_000
+const dayTurnsAt = '04:00'
 
 type Clock = Record<'day' | 'time', Intl.DateTimeFormat>
 
@@ -29,8 +29,10 @@ export function venueTime({ timeZone }: Pick<Venue, 'timeZone'>, moment = new Da
   return clockOf(timeZone).time.format(moment)
 }
 
+/** Turns by the clock on the wall, also on the nights that are an hour longer or shorter. */
 export function businessDay(venue: Pick<Venue, 'timeZone'>, moment = new Date()): string {
-  return venueDay(venue, new Date(moment.getTime() - dayTurnsAt))
+  const day = venueDay(venue, moment)
+  return venueTime(venue, moment) < dayTurnsAt ? dayLater(day, -1) : day
 }
 
 /** 0 is Monday. The day is a calendar day, YYYY-MM-DD. */

@@ -3,6 +3,8 @@ import type { MeReply } from '../../src/core/session/records.ts'
 import type { OnboardingState } from '../../src/venue/start/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
+const hall = { name: 'Sala', width: 1000, height: 600 }
+
 async function newOwner() {
   const owner = openBrowser()
   const person = { firstName: 'Ola', gender: 'female', email: 'opening@demo.pl' }
@@ -26,7 +28,6 @@ test('an empty venue opens once it has all that its first guest needs, and not b
   await owner.call('PUT /venue/hours', { weekly })
   expect(await state()).toMatchObject({ nextKey: 'structure', requiredLeft: 4 })
 
-  const hall = { name: 'Sala', width: 1000, height: 600 }
   const room = (await owner.call<{ id: string }>('POST /rooms', hall)).data
   await owner.call('POST /tables', { roomId: room.id, label: '1', seats: 4, x: 100, y: 100 })
   const category = (await owner.call<{ id: string }>('POST /menu/categories', { name: 'Zupy' }))
@@ -39,6 +40,20 @@ test('an empty venue opens once it has all that its first guest needs, and not b
   expect((await owner.call('POST /venue/open')).error).toBeNull()
   expect(await state()).toMatchObject({ canOpen: false, isActive: true, onboardingDone: false })
   expect((await owner.call<MeReply>('GET /auth/me')).data.venueOpen).toBe(true)
+})
+
+test('whatever is built first, a new venue has had no guests, bookings or receipts', async () => {
+  const { owner } = await newOwner()
+  const room = (await owner.call<{ id: string }>('POST /rooms', hall)).data
+  await owner.call('POST /tables', { roomId: room.id, label: '1' })
+  const bar = { roomId: room.id, type: 'bar_counter', label: 'Bar', barSeating: true }
+  await owner.call('POST /floor/elements', { ...bar, barCapacity: 6 })
+  const { data: live } = await owner.call('GET /stats/live')
+  expect(live).toMatchObject({ seated: 0, bills: 0, reservations2h: 0 })
+  expect((await owner.call('GET /stats/journal')).data).toMatchObject({ rows: [] })
+  expect((await owner.call('GET /fiscal/receipts')).data).toEqual([])
+  const { data } = await owner.call('POST /menu/categories', { name: 'Zupy' })
+  expect(data).toHaveProperty('id')
 })
 
 test.each([

@@ -96,7 +96,7 @@ export function tableService(page: Page, label: string) {
     /** Takes the money for one bill, or from the whole party, and reads out the receipt. */
     async takeMoney(part = checkout) {
       await part.getByRole('button', { name: 'Zamknij rachunek' }).click()
-      const receipt = page.getByRole('dialog').filter({ hasText: 'Paragon 10' })
+      const receipt = page.getByRole('dialog').filter({ hasText: /Paragon \d/ })
       await tap(receipt.getByRole('button', { name: 'Gotowe' }))
     },
 

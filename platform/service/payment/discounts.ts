@@ -37,7 +37,11 @@ function openToDiscounts(venue: Venue, session: TableSession, billNo: unknown): 
 }
 
 /** Makes lines cheaper and answers by how much. A staff discount goes with no other. */
-function takeOff(venue: Venue, lines: readonly SessionLine[], rule: DiscountRule): number {
+function takeOff(
+  { venue, user }: Change,
+  lines: readonly SessionLine[],
+  rule: DiscountRule,
+): number {
   const open = lines.filter(({ discountLabel }) => !discountLabel?.staff)
   const { promotionId, kind, name, amounts } = rule(
     open.map((line) => {
@@ -50,7 +54,10 @@ function takeOff(venue: Venue, lines: readonly SessionLine[], rule: DiscountRule
     if (!amount) return
     line.discountMinor += Math.round(amount * 100)
     line.discountLabel ??= { staff: kind === 'staff', name }
-    if (kind === 'staff') line.staffDiscountId = promotionId
+    if (kind === 'staff') {
+      line.staffDiscountId = promotionId
+      line.discountById = user?.id
+    }
   })
   return sumMoney(amounts)
 }
@@ -72,7 +79,7 @@ export function redeemPromoCode(
   lines: readonly SessionLine[],
 ): PromoCodeResult {
   const already = session.promoCode === promotion.code
-  const discount = already ? 0 : takeOff(change.venue, lines, promoCodeRule(promotion))
+  const discount = already ? 0 : takeOff(change, lines, promoCodeRule(promotion))
   if (discount > 0) {
     session.promoCode = promotion.code
     countUse(change.venue, promotion.promotion.id, discount)
@@ -106,8 +113,8 @@ export const discountEndpoints: Endpoint[] = [
     if (refusal) throw new Refusal(409, refusal)
     const qty = typeof body.qty === 'number' ? body.qty : undefined
     const discount = isForBill
-      ? takeOff(venue, lines, billDiscountRule(offer))
-      : takeOff(venue, line ? [line] : [], lineDiscountRule(offer, 0, qty))
+      ? takeOff(call, lines, billDiscountRule(offer))
+      : takeOff(call, line ? [line] : [], lineDiscountRule(offer, 0, qty))
     if (discount === 0) throw new Refusal(409, 'COUPON_NOTHING_TO_DISCOUNT')
     countGiven(venue, offer.id, discount)
     linesChanged(call, session)
@@ -124,6 +131,7 @@ export const discountEndpoints: Endpoint[] = [
     line.discountMinor = 0
     line.discountLabel = undefined
     line.staffDiscountId = undefined
+    line.discountById = undefined
     if (staffDiscountId) {
       const holdsElsewhere = session.lines.some((one) => one.staffDiscountId === staffDiscountId)
       countTakenBack(call.venue, staffDiscountId, discountMinor / 100, holdsElsewhere)
@@ -136,7 +144,7 @@ export const discountEndpoints: Endpoint[] = [
     const session = runningSession(venue, call.params.id)
     const coupon = findCoupon(venue, body.code)
     const lines = openToDiscounts(venue, session, body.billNo)
-    const discount = takeOff(venue, lines, couponRule(coupon))
+    const discount = takeOff(call, lines, couponRule(coupon))
     if (discount === 0) throw new Refusal(409, 'COUPON_NOTHING_TO_DISCOUNT')
     coupon.used = true
     linesChanged(call, session)

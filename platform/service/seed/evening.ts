@@ -15,7 +15,7 @@ import { seedTakeouts } from './takeouts.ts'
 
 export function seedEvening(venue: Venue): Service {
   const [bar] = barsOf(venue)
-  if (!bar) return { sessions: [], requests: [], history: [] }
+  if (venue.isNew || !bar) return { sessions: [], requests: [], history: [] }
   const sessions = parties.map((party) => {
     const { at, since, paid, waits, orders = '', wishes = {}, receiptNo, ...given } = party
     const isStool = typeof at === 'number'

@@ -114,7 +114,7 @@ export function pastSession(
   order: Omit<SeededOrder, 'after'>,
 ): TableSession[] {
   const [bar] = barsOf(venue)
-  if (!bar) return []
+  if (venue.isNew || !bar) return []
   const { at, receiptNo, takenBy = 'Kasia', orders: dishes, wishes = {}, ...given } = order
   const isStool = typeof at === 'number'
   const session = newSession(isStool ? 'bar' : 'table', {

@@ -25,12 +25,14 @@ function visitLine(venue: Venue, line: SessionLine): VisitLine {
     discount: discountMinor / 100,
     ...(discountMinor > 0 && {
       discountKind: discountLabel?.staff ? 'staff' : 'promotion',
-      discountBy: discountLabel?.staff ? personOf(venue, line.takenBy) : undefined,
+      discountBy: discountLabel?.staff
+        ? (line.discountById ?? namedPerson(venue, line.takenBy))
+        : undefined,
       promotionId: line.staffDiscountId,
     }),
     ...(line.status === 'cancelled' && {
       cancelled: true,
-      cancelledBy: personOf(venue, line.cancelledBy),
+      cancelledBy: line.cancelledById ?? namedPerson(venue, line.cancelledBy),
       afterUse: line.lostGoods,
     }),
     orderedAt: line.createdAt,
@@ -46,7 +48,8 @@ function servedAt({ servedAt: told, readyAt, readyEtaAt }: SessionLine): string 
   return told ?? readyAt ?? readyEtaAt
 }
 
-function personOf(venue: Venue, name: string | undefined): string | undefined {
+/** Of the evening's beginning; whoever really served left their user id. */
+function namedPerson(venue: Venue, name: string | undefined): string | undefined {
   return cashiersOf(venue).get(name ?? '')
 }
 
@@ -73,7 +76,7 @@ export function visitOf(venue: Venue, session: TableSession): Visit {
     courierId: takeout?.delivery?.courierUserId,
     handedOverAt: takeout?.delivery?.leftAt,
     partySize: booking?.partySize,
-    staffId: taken?.takenById ?? personOf(venue, taken?.takenBy),
+    staffId: taken?.takenById ?? namedPerson(venue, taken?.takenBy),
     self,
     method: isPrepaid ? 'prepaid' : (session.paymentMethod ?? takeout?.paidMethod ?? undefined),
     paidAt: takeout?.paidAt ?? lines.findLast(({ paidAt }) => paidAt)?.paidAt,

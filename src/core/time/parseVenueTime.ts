@@ -1,12 +1,14 @@
-import { venueDateTime, venueDay } from './venueTime'
+import { venueTimeParts } from '../i18n/dates'
 import { addDays } from './days'
+import { venueDateTime } from './venueTime'
 
 /** A service that outlasts midnight is over by then. */
 const nightEndsAt = 4
 
 /** The working day as the venue counts it: until the small hours it is still the evening before. */
 export function workingDay(now: number, zone: string): string {
-  return venueDay(now - nightEndsAt * 3_600_000, zone)
+  const { ymd, hh } = venueTimeParts(now, zone)
+  return hh < nightEndsAt ? addDays(ymd, -1) : ymd
 }
 
 /**
