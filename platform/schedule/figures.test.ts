@@ -47,8 +47,8 @@ test('a plan is measured against what was sold, and against the owner’s word o
   const shortEvenings = ({ short }: TrafficComparison) =>
     short.filter(({ weekday, start }) => weekday === 0 && start >= evening.start)
   const first = await compare()
-  const busiest = { weekday: 0, start: 20 * 60, end: 21 * 60, need: 5, planned: 3 }
-  expect(shortEvenings(first)).toContainEqual(busiest)
+  expect(shortEvenings(first).length).toBeGreaterThan(0)
+  for (const { need, planned } of first.short) expect(need).toBeGreaterThan(planned)
   const quick = await compare({ kitchen: 100, bar: 100, waiter: 100 })
   expect(shortEvenings(quick)).toEqual([])
   expect(quick.functions.map(({ source }) => source)).toEqual(['manual', 'manual', 'manual'])

@@ -6,9 +6,14 @@ import type {
   TrafficInput,
 } from '../../src/schedule/demand/records.ts'
 import type { DemandRow, ScheduleSkill } from '../../src/schedule/records.ts'
+import { stationKind } from '../floor/stations.ts'
+import { findDish } from '../menu/menu.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
-import { businessDay, dayLater } from '../venue/clock.ts'
+import type { Venue } from '../server/world.ts'
+import type { Visit } from '../stats/book/records.ts'
+import { isBill, visitsBetween } from '../stats/book/visits.ts'
+import { businessDay, dayLater, venueTime, weekdayOf } from '../venue/clock.ts'
 import { crewFunctions } from './coverage.ts'
 import { demandRows } from './demand.ts'
 import { plannedTimeOf } from './plannedTime.ts'
@@ -16,20 +21,33 @@ import { plannedTimeOf } from './plannedTime.ts'
 type CrewFunction = (typeof crewFunctions)[number]
 
 const weeks = 4
+/** Fewer days with sales don't say what is usual. */
+const fewestDays = 14
 /** What one person managed in an hour of the last weeks. */
 const managed: Record<CrewFunction, number> = { kitchen: 14, bar: 18, waiter: 22 }
-/** What a usual evening hour sells, by where it is made or served. */
-const busiest: Record<CrewFunction, number> = { kitchen: 24, bar: 16, waiter: 40 }
-/** Part of the busiest hour, from noon to eleven. */
-const ofDay = [0.3, 0.45, 0.4, 0.25, 0.2, 0.35, 0.6, 0.9, 1, 0.8, 0.5]
-/** Monday first. */
-const ofWeek = [0.6, 0.65, 0.7, 0.8, 1.1, 1.2, 0.9]
 const firstHour = 12
+const openHours = Array.from({ length: 11 }, (_, index) => firstHour + index)
 
-function loadsOf(weekday: number, hour: number): Record<CrewFunction, number> {
-  const share = (ofDay[hour - firstHour] ?? 0) * (ofWeek[weekday] ?? 0)
-  const load = (skill: CrewFunction) => Math.round(busiest[skill] * share * 10) / 10
-  return { kitchen: load('kitchen'), bar: load('bar'), waiter: load('waiter') }
+type Load = Record<CrewFunction, number>
+
+/** What was made and served on average in each hour of the week, by weekday and hour. */
+function usualLoads(venue: Venue, visits: readonly Visit[]): Map<string, Load> {
+  const loads = new Map<string, Load>()
+  const add = (key: string, skill: CrewFunction, pieces: number) => {
+    const load = loads.get(key) ?? { kitchen: 0, bar: 0, waiter: 0 }
+    loads.set(key, { ...load, [skill]: load[skill] + pieces / weeks })
+  }
+  for (const { channel, day, lines } of visits) {
+    for (const { menuItemId, qty, orderedAt, cancelled } of lines) {
+      if (cancelled) continue
+      const hour = Number(venueTime(venue, new Date(orderedAt)).slice(0, 2))
+      const key = `${weekdayOf(day)} ${hour}`
+      const station = stationKind(venue, findDish(venue, menuItemId).item.prepStationId)
+      if (station) add(key, station, qty)
+      if (channel === 'table') add(key, 'waiter', qty)
+    }
+  }
+  return loads
 }
 
 function plannedAt(rows: readonly DemandRow[], weekday: number, hour: number): number {
@@ -78,10 +96,17 @@ export function compareTraffic(call: StaffCall<Partial<TrafficInput>>): TrafficC
   const { capacities } = plannedTimeOf(venue)
   const week = [0, 1, 2, 3, 4, 5, 6]
   const capacityOf = (skill: CrewFunction) => capacities[skill] ?? managed[skill]
-  const openHours = ofDay.map((_, index) => firstHour + index)
+  const visits = visitsBetween(venue, from, to).filter(isBill)
+  const saleDays = [...new Set(visits.map(({ day }) => day))]
+  const loads = usualLoads(venue, visits)
+  const loadOf = (weekday: number, hour: number): Load => {
+    const { kitchen = 0, bar = 0, waiter = 0 } = loads.get(`${weekday} ${hour}`) ?? {}
+    const rounded = (pieces: number) => Math.round(pieces * 10) / 10
+    return { kitchen: rounded(kitchen), bar: rounded(bar), waiter: rounded(waiter) }
+  }
   const hours = week.flatMap((weekday) =>
     openHours.map((hour): TrafficHour => {
-      const load = loadsOf(weekday, hour)
+      const load = loadOf(weekday, hour)
       const people = crewFunctions.map((skill) => Math.ceil(load[skill] / capacityOf(skill)))
       const need = people.reduce((sum, count) => sum + count, 0)
       return { weekday, hour, load, need, planned: plannedAt(rows, weekday, hour) }
@@ -104,19 +129,19 @@ export function compareTraffic(call: StaffCall<Partial<TrafficInput>>): TrafficC
     }
   })
   // A venue that has just opened has sold nothing yet.
-  if (venue.isNew) {
+  if (!saleDays.length) {
     const none = { saleDays: 0, perWeekday: week.map(() => 0), enough: false, functions: [] }
     return { from, to, ...none, groups: [], missing: [], short: [], idle: [], hours: [] }
   }
   return {
     from,
     to,
-    saleDays: 7 * weeks,
-    perWeekday: week.map(() => weeks),
+    saleDays: saleDays.length,
+    perWeekday: week.map((weekday) => saleDays.filter((day) => weekdayOf(day) === weekday).length),
     functions,
     groups: crewFunctions.map((skill) => [skill]),
     missing: [],
-    enough: true,
+    enough: saleDays.length >= fewestDays,
     short: gaps(hours, ({ need, planned }) => planned < need),
     idle: gaps(hours, ({ need, planned }) => planned > need),
     hours,

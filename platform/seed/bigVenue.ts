@@ -12,6 +12,7 @@ import { newLines } from '../service/newLines.ts'
 import { newSession } from '../service/tables/newSession.ts'
 import { minutesAgo, usualOptions } from '../service/seed/evening.ts'
 import { serviceOf } from '../service/service.ts'
+import { fillDay } from '../stats/book/fullDay.ts'
 
 interface Sizes {
   tables?: number
@@ -27,6 +28,8 @@ interface Sizes {
   planned?: number
   /** How many more people work here, each with a month of shifts. */
   people?: number
+  /** How many visits today's journal has then. */
+  visits?: number
 }
 
 const perRow = 10
@@ -63,6 +66,7 @@ export const bigVenueSimulations: Simulation[] = [
     publish('prep.changed')
     hireMany(world, venue, body.people ?? 0)
     publish('schedule.changed')
+    fillDay(venue, body.visits ?? 0)
     if (!count) return {}
     const rows = Math.ceil(count / perRow)
     const hall = room(newId(), 'Wielka sala', perRow * spacing, rows * spacing)

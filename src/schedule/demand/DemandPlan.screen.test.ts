@@ -127,7 +127,9 @@ test('the plan is set beside the traffic, and what one person manages is put rig
   await openPlan()
   await button('Porównaj z ruchem').click()
   const traffic = page.getByRole('dialog', { name: 'Porównaj z ruchem' })
-  await expect.element(traffic.getByText(/^pon\. 20:00–21:00: za mało ludzi/)).toBeVisible()
+  await expect
+    .element(traffic.getByText(/^pon\. \d\d:00–\d\d:00: za mało ludzi/).first())
+    .toBeVisible()
   await traffic.getByRole('button', { name: /^wt\./ }).click()
   await expect.element(traffic.getByRole('row', { name: /^20:00/ })).toHaveTextContent(/0$/)
   const capacity = traffic.getByLabelText('Dań na kucharza w godzinę', { exact: true })
