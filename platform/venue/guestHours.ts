@@ -17,9 +17,10 @@ interface Decision {
  * were changed since are to be seen, not overruled.
  */
 const guestHoursOf = stateOf((venue: Venue): { decision: Decision | null } => ({
-  decision: isOpenAt(venue, new Date(), seedOpeningHours(venue))
-    ? null
-    : { open: true, until: '23:59', by: 'Marek' },
+  decision:
+    venue.isNew || isOpenAt(venue, new Date(), seedOpeningHours(venue))
+      ? null
+      : { open: true, until: '23:59', by: 'Marek' },
 }))
 
 function guestHours(venue: Venue) {
