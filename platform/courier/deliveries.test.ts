@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CourierOverviewState, DeliveryQueue } from '../../src/courier/records.ts'
+import type { CashReport } from '../../src/fiscal/cash/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
 type Browser = ReturnType<typeof openBrowser>
@@ -56,4 +57,18 @@ test('the money at the door is booked once, and the proof is a picture', async (
   expect(await kuba.simulate('/printer/receipts')).toMatchObject([{ total: owed?.amount }])
   const { data } = await manager.call<CourierOverviewState>('GET /delivery/overview')
   expect(data.delivered).toMatchObject([{ courierName: 'Kuba', outcome: 'door', hasPhoto: true }])
+})
+
+test('what was paid in the application has its receipt, too, and went through nobody’s hands', async () => {
+  const { kuba, manager, step } = await evening()
+  const report = async () => (await manager.call<CashReport>('GET /cash-report')).data
+  const before = await report()
+  await step(kuba, 'take')
+  await step(kuba, 'depart')
+  const [{ total }] = (await kuba.simulate('/printer/receipts')) as [{ total: number }]
+  const { totals, unattributed, people } = await report()
+  expect(total).toBeGreaterThan(0)
+  expect(totals.amount - before.totals.amount).toBeCloseTo(total)
+  expect(unattributed?.amount).toBe(total)
+  expect(people).toEqual(before.people)
 })

@@ -27,6 +27,11 @@ export function refuseCancelling(session: TableSession, lines: readonly SessionL
   for (const line of lines) dropCancelRequest(askedTogether(session, line))
 }
 
+/** Nobody pays for it: whose doing that was, and whether there is anything left to sell. */
+function giveUp(line: SessionLine, by: CancelRequest['by'], lostGoods: boolean) {
+  Object.assign(line, { lostGoods, cancelledBy: by?.firstName, cancelledById: by?.id })
+}
+
 export function cancelLines(
   change: Change,
   session: TableSession,
@@ -36,10 +41,8 @@ export function cancelLines(
   // What is on the stove or at the pass has its goods in it already.
   const begun = lines.filter(({ status }) => status === 'preparing' || status === 'ready')
   for (const line of lines) {
-    line.lostGoods = line.status === 'served' || begun.includes(line)
-    const by = line.cancelRequest?.by ?? change.user
-    line.cancelledBy = by?.firstName
-    line.cancelledById = by?.id
+    const isLost = line.status === 'served' || begun.includes(line)
+    giveUp(line, line.cancelRequest?.by ?? change.user, isLost)
     line.status = 'cancelled'
     line.cancelReason = reason ?? line.cancelRequest?.reason
   }
@@ -73,6 +76,11 @@ export function writeOffLine(change: Change, line: SessionLine, stockDeducted: b
 
 /** The guests leave without paying anything, and the table is free at once. */
 export function cancelSession(change: Change, session: TableSession, reason?: string) {
+  const asker = session.lines.find(({ cancelRequest }) => cancelRequest)?.cancelRequest?.by
+  // What they have had stays served.
+  for (const line of linesOf(session, undefined, ({ status }) => status === 'served')) {
+    giveUp(line, asker ?? change.user, true)
+  }
   cancelLines(change, session, linesOf(session, undefined, isOpenLine), reason)
   session.status = 'cancelled'
   session.callsWaiter = false

@@ -147,7 +147,7 @@ test.each([
   expect(alarms.map(([, data]) => data)).toEqual(rings ? [alarm] : [])
 })
 
-test('a dish cancelled on the stove is whose who asked for it, unless its loss is written down', async () => {
+test('what was made and isn’t paid is told of whoever cancelled it, unless its loss is written down', async () => {
   const { colleague, get } = await office()
   const [waiter, cook] = [await colleague('waiter'), await colleague('kitchen')]
   const lost = async () => {
@@ -177,6 +177,15 @@ test('a dish cancelled on the stove is whose who asked for it, unless its loss i
   await cook.call(`PATCH /station/items/${dumplings}/ready`)
   await cancel(dumplings, true)
   expect(await lost()).toEqual([count + 2, own + 56 + 64, left + 56])
+
+  // The guests have eaten, and the table is cancelled.
+  const body = { lines: lines.slice(0, 1) }
+  const { data: eaten } = await waiter.call<SessionOrder>(`POST /sessions/${id}/order`, body)
+  const last = eaten.items.at(-1)?.id
+  await cook.call(`PATCH /station/items/${last}/ready`)
+  await waiter.call(`PATCH /sessions/items/${last}/served`)
+  await waiter.call(`PATCH /sessions/${id}/cancel`, { reason: 'Wyszli' })
+  expect(await lost()).toEqual([count + 3, own + 56 + 64 + 56, left + 56 + 56])
 })
 
 test('what is paid in cash now is in the cash report and in the mix of payments', async () => {

@@ -2,7 +2,7 @@ import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { Venue } from '../server/world.ts'
 import { serviceOf } from '../service/service.ts'
 import { businessDay } from '../venue/clock.ts'
-import { visitRevenue, visitsOn } from './book/visits.ts'
+import { isBill, visitRevenue, visitsOn } from './book/visits.ts'
 
 /** What was ordered since the business day began, paid or not. */
 export function salesToday(venue: Venue) {
@@ -12,7 +12,7 @@ export function salesToday(venue: Venue) {
     readyAt ? (Date.parse(readyAt) - Date.parse(orderedAt)) / 60_000 : [],
   )
   const revenue = sumMoney(visits.map(visitRevenue))
-  const bills = visits.filter((visit) => visit.lines.length).length
+  const bills = visits.filter(isBill).length
   // Promised with the bill, and not paid yet.
   const promised = serviceOf(venue).sessions.flatMap(({ tipAmount }) => tipAmount ?? [])
   return {

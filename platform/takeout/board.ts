@@ -64,7 +64,7 @@ function cancel(call: StaffCall, session: TakeoutSession, reason?: string) {
   cancelSession(call, session, reason)
   for (const line of made) writeOffLine(call, line, !served.includes(line))
   call.publish('takeout.cancelled', { sessionId, pickupCode: takeout.pickupCode })
-  const isMoved = refunds && refundOrder(call, session, reason ?? '')
+  const isMoved = refundOrder(call, session, reason ?? '')
   return refunds && takeout.paidMethod === 'cash' && !isMoved ? { refundDrawerNotMoved: true } : {}
 }
 

@@ -133,8 +133,14 @@ export function printTakeoutReceipt(
 export function giveOut(change: Change, session: TakeoutSession) {
   const { lines, takeout } = session
   serve(change, session, lines)
-  if (takeout.serveMode !== 'togo') return
   const kept = lines.filter(({ status }) => status !== 'cancelled')
+  const { payment = 'online', serveMode } = takeout
+  if (payment === 'online') {
+    // Paid in the guests' application: the money went through nobody's hands.
+    session.paymentMethod = 'morenta'
+    issueReceipt({ ...change, user: undefined }, session, kept, 'morenta', takeoutFees(takeout))
+  }
+  if (serveMode !== 'togo') return
   useUp(change.venue, packagingFor(change.venue, kept), true)
   stockChanged(change)
 }

@@ -12,7 +12,7 @@ import type { Visit, VisitLine } from './records.ts'
 /** What guests order from their phones stands under the application's name. */
 const ownName = 'morenta'
 
-function visitLine(venue: Venue, line: SessionLine): VisitLine {
+function visitLine(venue: Venue, line: SessionLine, isCancelled: boolean): VisitLine {
   const { menuItemId, portionName, qty, note, unitPrice, discountMinor, discountLabel } = line
   const isMade = line.status === 'served' || line.readyAt !== undefined
   return {
@@ -30,7 +30,7 @@ function visitLine(venue: Venue, line: SessionLine): VisitLine {
         : undefined,
       promotionId: line.staffDiscountId,
     }),
-    ...(line.status === 'cancelled' && {
+    ...(isCancelled && {
       cancelled: true,
       cancelledBy: line.cancelledById ?? namedPerson(venue, line.cancelledBy),
       afterUse: line.lostGoods,
@@ -85,10 +85,9 @@ export function visitOf(venue: Venue, session: TableSession): Visit {
     splitCount: session.splitCount || undefined,
     status: status === 'seated' ? 'open' : status,
     payFailed: session.payFailedNote ? 1 : undefined,
-    lines: lines.map((line) => {
-      const isGone = status === 'cancelled' && { cancelled: true }
-      return { ...visitLine(venue, line), ...isGone }
-    }),
+    lines: lines.map((line) =>
+      visitLine(venue, line, status === 'cancelled' || line.status === 'cancelled'),
+    ),
   }
 }
 
