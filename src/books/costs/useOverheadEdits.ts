@@ -56,6 +56,8 @@ export function useOverheadEdits({ month, readMonth, showRows, refuse }: Sheet) 
     return { name, amount }
   }
 
+  const isChanged = ({ id }: OverheadCost) => drafts.has(id)
+
   function type(cost: OverheadCost, typed: { name: string } | { amount: string }) {
     const draft = drafts.get(cost.id) ?? { month: month.value, base: cost }
     drafts.set(cost.id, { ...draft, ...typed })
@@ -122,5 +124,5 @@ export function useOverheadEdits({ month, readMonth, showRows, refuse }: Sheet) 
     }
   }
 
-  return { conflict, textsOf, type, save, removing, remove }
+  return { conflict, textsOf, isChanged, type, save, removing, remove }
 }
