@@ -82,6 +82,8 @@ export interface TableSession extends Pick<SessionOrder, OwnFields> {
   waitsSince?: string
   /** Why the guest's payment didn't go through. */
   payFailedNote?: string
+  /** How often that happened. */
+  paymentsFailed?: number
   paymentMethod?: PaymentMethod
   /** What a guest promised beyond the bill. */
   tipAmount?: number

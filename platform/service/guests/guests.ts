@@ -108,6 +108,7 @@ export const guestSimulations: Simulation[] = [
   sim<AtTable & { note?: string }>('/guest/pay-failed', (call) => {
     const session = partyAt(call)
     session.payFailedNote = call.body.note ?? 'Karta odrzucona przez bank'
+    session.paymentsFailed = (session.paymentsFailed ?? 0) + 1
     beginWaiting(session)
     sessionChanged(call, session)
     return { sessionId: session.id }

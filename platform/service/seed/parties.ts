@@ -99,6 +99,7 @@ export const parties: SeededParty[] = [
     at: '9',
     since: 90,
     payFailedNote: 'Karta odrzucona przez bank',
+    paymentsFailed: 1,
     waits: 2,
     paymentMethod: 'morenta',
     appGuests: 1,

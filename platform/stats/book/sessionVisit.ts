@@ -84,7 +84,7 @@ export function visitOf(venue: Venue, session: TableSession): Visit {
     charges: status === 'cancelled' ? 0 : roundMoney(total - sumMoney(worth)),
     splitCount: session.splitCount || undefined,
     status: status === 'seated' ? 'open' : status,
-    payFailed: session.payFailedNote ? 1 : undefined,
+    payFailed: session.paymentsFailed,
     lines: lines.map((line) =>
       visitLine(venue, line, status === 'cancelled' || line.status === 'cancelled'),
     ),

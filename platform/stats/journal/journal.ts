@@ -15,13 +15,10 @@ import { businessDay, venueTime } from '../../venue/clock.ts'
 import { management } from '../../venue/rights.ts'
 import type { Visit, VisitLine } from '../book/records.ts'
 import { lineRevenue, visitRevenue, visitsOn } from '../book/visits.ts'
+import { guestCalls, minutesBetween } from './guestCalls.ts'
 
 /** Guests who have waited longer than this (min) for something were served slowly. */
 const patience = 40
-
-function minutesBetween(from: string | undefined, to: string | undefined): number | null {
-  return from && to ? Math.round((Date.parse(to) - Date.parse(from)) / 60_000) : null
-}
 
 function average(numbers: readonly (number | null)[]): number | null {
   const known = numbers.filter((one) => one !== null)
@@ -31,7 +28,7 @@ function average(numbers: readonly (number | null)[]): number | null {
 function journalLine(venue: Venue, line: VisitLine): JournalLine {
   const { item } = findDish(venue, line.menuItemId)
   const time = (moment?: string) => (moment ? venueTime(venue, new Date(moment)) : null)
-  const serveMin = minutesBetween(line.orderedAt, line.servedAt)
+  const serveMin = minutesBetween(line.orderedAt, line.servedAt) ?? null
   return {
     name: item.name,
     portionName: line.portionName ?? null,
@@ -64,8 +61,10 @@ function journal({ world, venue }: StaffCall, day: string): DayJournal {
   const nameOf = (userId?: string) => world.users.find(({ id }) => id === userId)?.firstName ?? null
   const time = (moment?: string) => (moment ? venueTime(venue, new Date(moment)) : null)
 
+  const callsOf = guestCalls(venue)
   const rowOf = (visit: Visit): JournalVisit => {
-    const { status, walkout = false, callUnanswered = false, payFailed = 0, lines } = visit
+    const { status, walkout = false, payFailed = 0, lines } = visit
+    const { callUnanswered = false, callReactMin = null, billWaitMin = null } = callsOf(visit)
     const items = lines.map((line) => journalLine(venue, line))
     const slow = items.some((item) => item.slow)
     const isLost = status === 'cancelled' || status === 'noshow'
@@ -90,9 +89,9 @@ function journal({ world, venue }: StaffCall, day: string): DayJournal {
       firstOrderAt: time(lines[0]?.orderedAt),
       paidAt: time(visit.paidAt),
       handedOverAt: time(visit.handedOverAt),
-      stayMin: sits ? minutesBetween(visit.startAt, visit.paidAt) : null,
-      billWaitMin: visit.billWaitMin ?? null,
-      callReactMin: visit.callReactMin ?? null,
+      stayMin: sits ? (minutesBetween(visit.startAt, visit.paidAt) ?? null) : null,
+      billWaitMin,
+      callReactMin,
       amount: visitRevenue(visit),
       tip: visit.tip ?? null,
       splitCount: visit.splitCount ?? 0,
