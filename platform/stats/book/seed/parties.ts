@@ -86,7 +86,7 @@ export function partyOf(day: PastDay, arrival: Arrival): Visit {
   if (isBooked && chance.happens(0.08)) {
     return { ...visit, status: 'noshow', staffId: undefined, lines: [] }
   }
-  if (chance.happens(0.008)) return calledOff(visit)
+  if (chance.happens(0.005)) return calledOff(visit)
   const served = { ...visit, lines: lines.map((line) => reduced(day, visit, line)) }
   const paid = { ...served, method: methodOf(day, visit), charges: chargesOf(served) }
   if (isSeated(channel)) return seatedParty(day, paid, lastServed)
