@@ -3,7 +3,7 @@ import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import { numberOf } from '../server/inputs.ts'
 import { newId, stateOf, type User, type Venue } from '../server/world.ts'
-import { serviceOf } from '../service/service.ts'
+import { visitsOn } from '../stats/book/visits.ts'
 import { channelsOf } from '../venue/channels.ts'
 import { businessDay } from '../venue/clock.ts'
 import { management } from '../venue/rights.ts'
@@ -67,10 +67,10 @@ function peopleOf(receipts: readonly Receipt[], refunds: readonly Correction[]) 
 }
 
 function tipsOf(venue: Venue, day: string) {
-  const sessions = serviceOf(venue).sessions.filter(
-    ({ openedAt }) => dayOf(venue, openedAt) === day,
-  )
-  return { total: sumMoney(sessions.map(({ tipsPaid }) => tipsPaid)), inApp: 0 }
+  const tipped = visitsOn(venue, day).filter(({ tip }) => tip)
+  const inApp = tipped.filter(({ method }) => method === 'morenta')
+  const total = (visits: typeof tipped) => sumMoney(visits.map(({ tip = 0 }) => tip))
+  return { total: total(tipped), inApp: total(inApp) }
 }
 
 function closesOfDay(venue: Venue, day: string): StoredClose[] {

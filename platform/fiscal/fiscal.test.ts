@@ -46,7 +46,7 @@ test('printer, receipts and cash report agree on the day, to the grosz', async (
 test('receipts: a company of yesterday, a split bill, a bar stool', async () => {
   const { get, receipt } = await open('waiter')
   const withNip = await get<FiscalReceipt[]>('/fiscal/receipts?limit=100&nip=1')
-  expect(withNip.map(({ number }) => number)).toEqual([1043, 1031])
+  expect(withNip.map(({ number }) => number)).toEqual([1042, 1031])
   expect(await receipt(1039)).toMatchObject({ tableLabel: '6', billNo: 2, splitCount: 2 })
   expect(await receipt(1040)).toMatchObject({ objectType: 'bar', paidMethod: 'cash' })
   const { id } = await receipt(1031)

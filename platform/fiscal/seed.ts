@@ -18,7 +18,7 @@ const firstOnPaper = 1031
 const more: Readonly<Record<number, Partial<Receipt>>> = {
   1031: { buyerNip: '1234567819', buyerName: 'Zając i Wspólnicy sp. z o.o.' },
   1032: { isPicture: true, receiptNo: null, paper: undefined },
-  1043: { buyerNip: '9876543210', buyerName: 'Studio Kreska Anna Nowak' },
+  1042: { buyerNip: '9876543210', buyerName: 'Studio Kreska Anna Nowak' },
 }
 
 /** The papers that yesterday's and today's orders stand on, oldest first. */

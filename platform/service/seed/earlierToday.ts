@@ -61,28 +61,12 @@ const orders: (Omit<SeededOrder, 'after'> & { before: number })[] = [
     orders: '2 ipa',
   },
   {
-    before: 190,
-    objectType: 'takeout',
-    takeout: {
-      channel: 'pickup',
-      pickupCode: '15',
-      serveMode: 'togo',
-      contactName: 'Igor',
-      packagingTotal: 2,
-      bagFee: 1,
-      payment: 'on_pickup',
-    },
-    paymentMethod: 'card',
-    receiptNo: 1041,
-    orders: '2 margherita',
-  },
-  {
     before: 180,
     takenBy: 'Kuba',
     objectType: 'takeout',
     takeout: {
       channel: 'delivery',
-      pickupCode: '16',
+      pickupCode: '15',
       serveMode: 'togo',
       contactName: 'Renata',
       addressLine: 'ul. Prosta 51',
@@ -93,14 +77,14 @@ const orders: (Omit<SeededOrder, 'after'> & { before: number })[] = [
       payment: 'on_pickup',
     },
     paymentMethod: 'cash',
-    receiptNo: 1042,
+    receiptNo: 1041,
     orders: '1 burger-klasyczny',
   },
   {
     at: '9',
     before: 170,
     paymentMethod: 'card',
-    receiptNo: 1043,
+    receiptNo: 1042,
     orders: `
       3 pierogi-ruskie
       1 stek-z-antrykotu

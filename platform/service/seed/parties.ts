@@ -88,7 +88,7 @@ export const parties: SeededParty[] = [
   {
     at: '8',
     since: 110,
-    receiptNo: 1046,
+    receiptNo: 1045,
     paymentMethod: 'cash',
     orders: `
       100 served 4 pierogi-z-miesem
@@ -125,7 +125,7 @@ export const parties: SeededParty[] = [
     since: 130,
     status: 'closed',
     paid: 65,
-    receiptNo: 1044,
+    receiptNo: 1043,
     paymentMethod: 'card',
     needsCleaning: true,
     orders: `
@@ -170,7 +170,7 @@ export const parties: SeededParty[] = [
     since: 100,
     status: 'closed',
     paid: 50,
-    receiptNo: 1045,
+    receiptNo: 1044,
     paymentMethod: 'cash',
     needsCleaning: true,
     orders: '90 served 4 lody-domowe',

@@ -8,6 +8,7 @@ interface SeededTakeout extends Omit<TakeoutDetails, 'slotAt'> {
   since: number
   /** Minutes from now until it is due; at once without it. */
   dueIn?: number
+  receiptNo?: number
   /** One line each: minutes ago, status, quantity and dish. */
   orders: string
 }
@@ -90,6 +91,7 @@ const takeouts: SeededTakeout[] = [
     pickupCode: '104',
     payment: 'at_register',
     paidMethod: 'card',
+    receiptNo: 1046,
     bagFee: 1,
     packagingTotal: 2,
     orders: '9 preparing 1 zurek-na-zakwasie',
@@ -97,7 +99,7 @@ const takeouts: SeededTakeout[] = [
 ]
 
 export function seedTakeouts(venue: Venue): TableSession[] {
-  return takeouts.map(({ since, dueIn = -since, orders, ...takeout }) => {
+  return takeouts.map(({ since, dueIn = -since, receiptNo, orders, ...takeout }) => {
     const openedAt = minutesAgo(since).toISOString()
     const slotAt = minutesAgo(-dueIn).toISOString()
     const paidHere = takeout.paidMethod && openedAt
@@ -105,9 +107,11 @@ export function seedTakeouts(venue: Venue): TableSession[] {
     const session = newSession('takeout', {
       openedAt,
       takeout: { ...takeout, slotAt, paidAt: paidHere },
+      paymentMethod: takeout.paidMethod ?? undefined,
     })
     seedOrders(venue, session, orders)
-    if (paidHere || !owes) for (const line of session.lines) line.paidAt = openedAt
+    const paidAt = paidHere || !owes ? openedAt : undefined
+    for (const line of session.lines) Object.assign(line, { receiptNo, paidAt })
     return session
   })
 }

@@ -39,7 +39,7 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
 
   await simulate('/clear')
-  await issue(1043).click()
+  await issue(1042).click()
   await expect.element(dialog).toHaveTextContent(/czeka na KSeF.*Studio Kreska/)
   await simulate('/ksef/decide')
   await expect.element(dialog).toHaveTextContent(/przyjęta w KSeF.*KSeF: 1234563218-/)
