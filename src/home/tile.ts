@@ -1,3 +1,9 @@
+import { addLabels } from '@/core/i18n/labels'
+import homeLabels from '@/core/i18n/polish/homes.json'
+
+// Whoever works in the office sees tiles first, before the whole dictionary is there.
+addLabels(homeLabels)
+
 /** A large button of a home page. Its address is also what its place and its uses are kept under. */
 export interface TileItem {
   to: string

@@ -21,6 +21,8 @@ export function useBoardFailure(
   /** Nobody here did anything that failed: the board only couldn't be read. */
   const isSilence = ref(false)
   let readUntil = 0
+  /** Why each question went unanswered that is still without a good answer. */
+  const unread = new Map<unknown, unknown>()
 
   /** Its text follows the language; an empty one closes it. */
   const failure = computed({
@@ -29,7 +31,10 @@ export function useBoardFailure(
       const isTold = isSilence.value && serverStatus.value !== 'ok'
       return cause.value && !isTold ? textOf(labels, cause.value) : ''
     },
-    set: () => (cause.value = undefined),
+    set() {
+      cause.value = undefined
+      unread.clear()
+    },
   })
 
   /** What somebody did was refused: no answer to another question unsays that at once. */
@@ -39,15 +44,22 @@ export function useBoardFailure(
     readUntil = Date.now() + readingTime
   }
 
-  /** The board itself couldn't be read. */
-  function failToLoad(error: unknown) {
+  function tell(error: unknown) {
     cause.value = error
     isSilence.value = isNoAnswer(error)
+  }
+
+  /** The board itself couldn't be read, or one of its questions. */
+  function failToLoad(error: unknown, question?: unknown) {
+    unread.set(question, error)
+    tell(error)
     readUntil = 0
   }
 
-  function loaded() {
-    if (Date.now() >= readUntil) cause.value = undefined
+  /** A good answer to one question says nothing about the others. */
+  function loaded(question?: unknown) {
+    unread.delete(question)
+    if (Date.now() >= readUntil) tell([...unread.values()].at(-1))
   }
 
   return { failure, refuse, failToLoad, loaded }

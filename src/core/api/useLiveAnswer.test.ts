@@ -5,6 +5,7 @@ import { fakePage } from '../../../tests/rules/fakePage'
 import { useAuthStore } from '../session/auth'
 import { watchSessionResets } from '../session/sessionReset'
 import { ApiError } from './errors'
+import { useBoardFailure } from './useBoardFailure'
 import { useLiveAnswer } from './useLiveAnswer'
 
 interface Sheet {
@@ -72,6 +73,25 @@ test('an overtaken answer neither replaces the newer one nor complains above it'
   expect(hours.answer.value?.rows[0]?.hours).toBe(3)
   expect(hours.failure.value).toBe('')
   expect(hours.loading.value).toBe(false)
+})
+
+test('of several questions on a board, an answer to one doesn’t hide that another failed', async () => {
+  const failing = useBoardFailure()
+  const asks = {
+    rooms: () => Promise.resolve(['Sala']),
+    dishes: () => Promise.reject(refused.error),
+  }
+  const [rooms, dishes] =
+    page.run(() => [
+      useLiveAnswer(asks.rooms, { failing }),
+      useLiveAnswer(() => asks.dishes(), { failing }),
+    ]) ?? []
+  await Promise.all([rooms?.load(), dishes?.load()])
+  await rooms?.load()
+  expect(failing.failure.value).not.toBe('')
+  asks.dishes = () => Promise.resolve(undefined as never)
+  await dishes?.load()
+  expect(failing.failure.value).toBe('')
 })
 
 test('nothing of another day stands under the chosen one, and a day that can’t be read is left again', async () => {

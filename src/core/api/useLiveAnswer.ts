@@ -60,14 +60,14 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
     const about = chosen.value
     try {
       const answer = await ask(about)
-      if (install(answer, about, number)) failing.loaded()
+      if (install(answer, about, number)) failing.loaded(latest)
     } catch (error) {
       // A newer question is on its way, or answered already.
       if (number < asked || number < shown) return
       if (latest.value && !isChosen(latest.value.about)) {
         failing.refuse(error)
         chosen.value = latest.value.about
-      } else failing.failToLoad(error)
+      } else failing.failToLoad(error, latest)
     }
   }
 

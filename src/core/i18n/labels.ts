@@ -22,7 +22,7 @@ export async function loadBoardLabels() {
     import('./polish/boards.json'),
     import('./polish/boardSupplement.json'),
   ])
-  add(...files.map((file) => file.default))
+  addLabels(...files.map((file) => file.default))
 }
 
 let whole: Promise<void> | undefined
@@ -38,10 +38,11 @@ export function loadPolishLabels(): Promise<void> {
 
 async function loadWhole() {
   const { polishLabels, supplementLabels } = await import('./polish')
-  add(polishLabels, supplementLabels)
+  addLabels(polishLabels, supplementLabels)
 }
 
-function add(...more: LabelMap[]) {
+/** For what people see before the whole dictionary is there, and that brings its texts along. */
+export function addLabels(...more: LabelMap[]) {
   polish.value = Object.assign({}, polish.value, ...more)
 }
 

@@ -21,9 +21,9 @@ export function useReservationDay(day: Readonly<Ref<string>>) {
     {
       failing: {
         ...unread,
-        loaded() {
-          unread.loaded()
-          failing.loaded()
+        loaded(question) {
+          unread.loaded(question)
+          failing.loaded(question)
         },
       },
     },

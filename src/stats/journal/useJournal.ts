@@ -13,8 +13,8 @@ export function useJournal() {
 
   const failing = useBoardFailure()
   /** Today's visits stay in sight when they can't be read anew; the next try is near. */
-  function failToLoad(error: unknown) {
-    if (!journal.value) failing.failToLoad(error)
+  function failToLoad(error: unknown, question?: unknown) {
+    if (!journal.value) failing.failToLoad(error, question)
   }
 
   const {

@@ -33,9 +33,9 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
   const reading = useLiveAnswer(read, {
     failing: {
       ...failing,
-      failToLoad(error) {
+      failToLoad(error, question) {
         if (isOutsideHours(error) || !isUnsure()) quietly.failToLoad(error)
-        else failing.failToLoad(error)
+        else failing.failToLoad(error, question)
       },
     },
   })
