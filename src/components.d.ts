@@ -426,6 +426,7 @@ declare module 'vue' {
     NavDrawer: typeof import('./shell/drawer/NavDrawer.vue')['default']
     NearRows: typeof import('./components/office/NearRows.vue')['default']
     NewCardDialog: typeof import('./stock/documents/intake/lines/NewCardDialog.vue')['default']
+    NoRoomsCard: typeof import('./floor/NoRoomsCard.vue')['default']
     NoShowDialog: typeof import('./reservations/list/NoShowDialog.vue')['default']
     NotHereDialogs: typeof import('./roster/absence/NotHereDialogs.vue')['default']
     NoticeCard: typeof import('./components/notices/NoticeCard.vue')['default']
