@@ -13,8 +13,9 @@ function venueOf(account: string): string | undefined {
   return Object.keys(person?.works ?? {})[0]
 }
 
-/** People come a few minutes late, or even more, before they serve anybody. */
+/** Minutes in which somebody who may come late serves nobody yet, and takes no new guests any more. */
 const settlesIn = 30
+const leavesSoon = 15
 
 /** Their weeks repeat, so that one of the last seven days had their last shift. */
 function hasMissed(account: string, week: string, daysAgo: number): boolean {
@@ -36,7 +37,7 @@ export function crewOfDay(venue: string, daysAgo: number): Crew {
   })
   const onShift: Crew = (skill, minute) =>
     shifts
-      .filter(({ start, end }) => start + settlesIn <= minute && minute < end)
+      .filter(({ start, end }) => start + settlesIn <= minute && minute < end - leavesSoon)
       .filter((shift) => shift.skill === skill)
       .map(({ name }) => name)
   return (skill, minute) => {
