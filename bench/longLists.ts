@@ -7,7 +7,7 @@ import { tapTime } from './taps.ts'
 interface LongList {
   person: string
   path: string
-  big?: { dishes?: number; cards?: number; planned?: number }
+  big?: { dishes?: number; cards?: number; planned?: number; visits?: number }
   /** The buttons that lead to the list. */
   way?: string[]
 }
@@ -64,6 +64,21 @@ export const tappedLists: Record<string, TappedList> = {
     target: '.task-recipe__open',
     changed: '.task-recipe__open[aria-expanded=true]',
   },
+  "the journal of 300 visits, opened from the manager's tiles": {
+    person: 'manager',
+    path: '/manager',
+    big: { visits: 300 },
+    target: 'a[href="/journal"]',
+    changed: '.visit',
+    back: '[data-back-arrow]',
+  },
+  "a visit's card among 300": {
+    person: 'manager',
+    path: '/journal',
+    big: { visits: 300 },
+    target: '.visit__toggle',
+    changed: '.visit__toggle[aria-expanded=true]',
+  },
   "the cook's 150 things to make ahead": {
     person: 'kitchen',
     path: '/kitchen',
@@ -75,6 +90,12 @@ export const tappedLists: Record<string, TappedList> = {
 }
 
 export const liveLists: Record<string, LiveList> = {
+  'the journal of 300 visits': {
+    person: 'manager',
+    path: '/journal',
+    big: { visits: 300 },
+    event: ['/guest/order', { table: '4' }],
+  },
   '40 takeout orders': {
     person: 'manager',
     path: '/takeout',
