@@ -3,7 +3,6 @@ import type { MissingDishes, OrderLineInput } from '../../src/ordering/records.t
 import { isUnpaidLine, orderTotal } from '../../src/waiter/orderLines.ts'
 import type { SessionOrder } from '../../src/waiter/records.ts'
 import { findDish } from '../menu/menu.ts'
-import { countSold } from '../menu/favourites.ts'
 import type { DiscountRule } from '../menu/prices/quote.ts'
 import { countUse } from '../offers/promotions/promotions.ts'
 import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoint.ts'
@@ -56,7 +55,6 @@ export function addToOrder(
   session.lines.push(...lines)
   record(change, session, 'order_added', { detail: dishNames(lines) })
   linesChanged(change, session)
-  for (const { menuItemId, qty } of inputs) countSold(venue, menuItemId, qty)
   stockChanged(change)
   wakeStations(change, session, lines)
   return lines
@@ -134,7 +132,6 @@ export const orderEndpoints: Endpoint[] = [
     const { session, lines } = heldLines(call)
     for (const line of lines) line.status = line.stationId ? 'new' : 'ready'
     linesChanged(call, session)
-    for (const { menuItemId, qty } of lines) countSold(call.venue, menuItemId, qty)
     stockChanged(call)
     wakeStations(call, session, lines)
   }),

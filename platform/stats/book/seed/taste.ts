@@ -5,7 +5,7 @@ import { chanceOf, type Chance } from '../chance.ts'
 /** Dishes that guests know the venue for, and those that hardly anybody asks for. */
 const favour: Record<string, number> = {
   'pierogi-ruskie': 5,
-  'zurek-na-zakwasie': 5,
+  'zurek-na-zakwasie': 7,
   'rosol-z-kury': 4,
   'kaczka-z-jablkami': 8,
   'stek-z-antrykotu': 8,
