@@ -79,6 +79,14 @@ export const tappedLists: Record<string, TappedList> = {
     target: '.visit__toggle',
     changed: '.visit__toggle[aria-expanded=true]',
   },
+  'ninety days of sales': {
+    person: 'owner',
+    path: '/stats',
+    target: '[value="90"]',
+    // The button is pressed at once; the figures come after it.
+    changed: '.office-page:has(.heat) .v-btn--active[value="90"]',
+    back: '[value="30"]',
+  },
   "the cook's 150 things to make ahead": {
     person: 'kitchen',
     path: '/kitchen',

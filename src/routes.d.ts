@@ -579,6 +579,13 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
+    '/stats': RouteRecordInfo<
+      '/stats',
+      '/stats',
+      Record<never, never>,
+      Record<never, never>,
+      | never
+    >,
     '/stock-transfers': RouteRecordInfo<
       '/stock-transfers',
       '/stock-transfers',
@@ -1288,6 +1295,14 @@ declare module 'vue-router/auto-routes' {
     'src/pages/signals.vue': {
       routes:
         | '/signals'
+      views:
+        | never
+      pathParamNames:
+        | never
+    }
+    'src/pages/stats.vue': {
+      routes:
+        | '/stats'
       views:
         | never
       pathParamNames:

@@ -1,0 +1,70 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { useTask } from '@/core/api/useTask'
+import { useDialogAbout } from '@/components/useDialogAbout'
+import { useLabels } from '@/core/i18n/labels'
+import { useAuthStore } from '@/core/session/auth'
+import type { StatsTargets } from '../records'
+import {
+  costColour,
+  limitLine,
+  noLimits,
+  storedLimit,
+  typicalLimits,
+  varianceColour,
+  type LimitKey,
+} from './costLimits'
+
+/** The owner's limits, by which the costs are coloured. Only owners see costs, and may change them. */
+export function useCostLimits() {
+  const labels = useLabels()
+  const auth = useAuthStore()
+  const targets = shallowRef(noLimits)
+  const mayShow = dropLateAnswers()
+  const isOwner = computed(() => auth.venueRole === 'owner')
+
+  /** Without an answer, what is typical in the trade holds. */
+  async function load() {
+    const isNewest = mayShow()
+    const stored = await apiCall<StatsTargets>('/stats/targets').catch(() => null)
+    if (stored && isNewest()) targets.value = stored
+  }
+  if (isOwner.value) void load()
+
+  const { running: saving, error, begin, run } = useTask()
+  const dialog = useDialogAbout<{ key: LimitKey }>()
+
+  function openLimitEditor(key: LimitKey) {
+    if (!isOwner.value) return
+    begin()
+    dialog.open({ key })
+  }
+
+  async function save(key: LimitKey, typed: number | null) {
+    const isDone = await run(async () => {
+      const isNewest = mayShow()
+      const body = { [key]: storedLimit(typed) }
+      const stored = await apiCall<StatsTargets>('/stats/targets', { method: 'PATCH', body })
+      if (isNewest()) targets.value = stored
+    })
+    if (isDone) dialog.isOpen = false
+  }
+
+  return reactive({
+    targets,
+    isOwner,
+    saving,
+    error,
+    dialog,
+    openLimitEditor,
+    save,
+    line: (key: LimitKey) => limitLine(labels, key, targets.value),
+    colourOf: (key: LimitKey, percent: number) =>
+      key === 'varianceThreshold'
+        ? varianceColour(percent, targets.value[key])
+        : costColour(percent, targets.value[key], typicalLimits[key]),
+  })
+}
+
+export type CostLimits = ReturnType<typeof useCostLimits>
