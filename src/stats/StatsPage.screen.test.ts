@@ -28,6 +28,8 @@ function keptFile() {
   return async () => {
     const [link] = click.mock.contexts as HTMLAnchorElement[]
     const [file] = made.mock.lastCall ?? []
+    click.mockRestore()
+    made.mockRestore()
     const bytes = file instanceof Blob ? await file.arrayBuffer() : undefined
     // The mark by which spreadsheets know the letters stays in the text.
     return [link?.download, new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes)] as const
