@@ -4,13 +4,18 @@ import type { Receipt } from './receiptRecord.ts'
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;' }
 const escaped = (text: string) => text.replace(/[&<>]/g, (sign) => signs[sign] ?? sign)
 
+/** So many letters have room before the amount. */
+const nameLength = 30
+const shortened = (name: string) =>
+  name.length > nameLength ? `${name.slice(0, nameLength - 1)}…` : name
+
 /** The paper, drawn, as an address that a page can show. */
 export function receiptPicture({ name }: Venue, { items, total, number }: Receipt, at: string) {
   const amount = (value: number) => value.toFixed(2).replace('.', ',')
   const rows = [
     [name, ''],
     [at, `#${number}`],
-    ...items.map((line) => [`${line.qty} × ${line.name}`, amount(line.value)]),
+    ...items.map((line) => [shortened(`${line.qty} × ${line.name}`), amount(line.value)]),
     ['SUMA PLN', amount(total)],
   ]
   const texts = rows.flatMap(([left = '', right = ''], row) => {
