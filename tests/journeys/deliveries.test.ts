@@ -83,6 +83,7 @@ test.each([
 
   await venue.simulate('/clear')
   await manager.getByText('Dostarczone dziś (3)').waitFor()
+  // One for each guest, however they paid and whatever answers were lost.
   const receipts = await venue.simulate<{ total: number }[]>('/printer/receipts')
-  expect(receipts.map(({ total }) => total)).toEqual([45.4])
+  expect(receipts.map(({ total }) => total)).toEqual([45.4, 45.4, 45.4])
 })
