@@ -50,10 +50,16 @@ test('whoever opens the table that calls has answered the call', async () => {
 test("a colleague's work shows at once", async () => {
   const board = await openBoard()
   await expect.element(board.table('Taras', 'T2 Wolny')).toBeVisible()
-  await apiCall('/sessions/open', { method: 'POST', body: { tableId: 'taras-T2' } })
+  const opening = { method: 'POST', body: { tableId: 'taras-T2' } }
+  const party = await apiCall<{ id: string }>('/sessions/open', opening)
   await expect.element(board.table('Taras', 'T2 Zajęty')).toBeVisible()
   await simulate('/guest/call', { table: 'T2' })
   await expect.element(board.row('Wymagają uwagi', 'T2 · Taras')).toHaveTextContent('Woła kelnera')
+
+  const moving = { method: 'PATCH', body: { tableId: 'sala-1' } }
+  await apiCall(`/sessions/${party.id}/move`, moving)
+  await expect.element(board.row('Wymagają uwagi', '1 · Sala')).toHaveTextContent('Woła kelnera')
+  await expect.element(board.table('Taras', 'T2 Wolny')).toBeVisible()
 })
 
 test('a table that was booked a moment ago stands out', async () => {

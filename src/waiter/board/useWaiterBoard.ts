@@ -8,6 +8,7 @@ import { hasGuests } from './attention'
 import { acknowledge, openSession } from './tables/tableCalls'
 import { useAttention } from './useAttention'
 import { useBoardRooms } from './tables/useBoardRooms'
+import { tableEvents } from './tables/useHeardOf'
 import { useBuffetWork } from './buffet/useBuffetWork'
 import { useClosedVenue } from './useClosedVenue'
 import { useGuestRequests } from './useGuestRequests'
@@ -25,7 +26,7 @@ export function useWaiterBoard() {
   const failing = useBoardFailure()
   const { busy, act } = useActs(refresh, failing)
   const venue = useClosedVenue(failing)
-  const { reading: tables, ...floor } = useBoardRooms(venue, failing)
+  const { reading: tables, hear, ...floor } = useBoardRooms(venue, failing)
   const { reading: dishes, ...ready } = useReadyDishes(venue, act)
   const { reading: requests, ...wishes } = useGuestRequests(venue)
   const { reading: buffet, ...carrying } = useBuffetWork(venue, act)
@@ -35,7 +36,9 @@ export function useWaiterBoard() {
   /** All minutes on the board are counted from here. */
   const now = ref(Date.now())
 
+  /** After what was done here, and from time to time: anything may be another. */
   function refresh() {
+    hear()
     return Promise.all([tables.load(), dishes.load(), buffet.load()])
   }
 
@@ -65,6 +68,7 @@ export function useWaiterBoard() {
   async function answerCall(sessionId: string) {
     // The waiter is there already; when this fails, the call merely stays on the board.
     await acknowledge(sessionId, { silentBackground: true }).catch(() => undefined)
+    hear(sessionId)
     await tables.load()
   }
 
@@ -74,22 +78,8 @@ export function useWaiterBoard() {
   const patience = setTimeout(fill, waitForAll)
   onScopeDispose(() => clearTimeout(patience))
   watch(() => [tables, dishes, requests, buffet].every(({ loading }) => !loading.value), fill)
-  onLive(
-    [
-      'order.changed',
-      'session.changed',
-      'table.state.changed',
-      'reservation.created',
-      'reservation.cancelled',
-      'reservation.held',
-      'reservation.changed',
-      'reservation.noshow',
-      'reservation.conflict',
-      'reservation.unverified',
-    ],
-    refresh,
-    { debounce: settleFor },
-  )
+  // What the buffet wants is told by its own events.
+  onLive(tableEvents, () => Promise.all([tables.load(), dishes.load()]), { debounce: settleFor })
   onLive('presence.changed', () => venue.closed.value && refresh())
   repeatEvery(lookAgainEvery, () => {
     now.value = Date.now()

@@ -14,7 +14,13 @@ export function useBuffetWork({ quietly }: ClosedVenue, act: Act) {
         await apiCall<BuffetBoard>('/buffet', { silentBackground: true, recurring: true }),
       ),
     {
-      follows: ['buffet.changed', 'buffet.ready', 'buffet.plan', 'buffet.plan.changed'],
+      follows: [
+        'buffet.changed',
+        'buffet.ready',
+        'buffet.refill',
+        'buffet.plan',
+        'buffet.plan.changed',
+      ],
       failing: quietly,
     },
   )

@@ -7,6 +7,7 @@ import { onLive } from '@/core/live/onLive'
 import { loadVenueChannels } from '@/core/session/channels'
 import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
 import type { ClosedVenue } from '../useClosedVenue'
+import { useHeardOf, type Party } from './useHeardOf'
 
 export interface BoardRoom {
   room: FloorRoom
@@ -29,6 +30,7 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
   )
 
   const isUnsure = () => isMoved || closed.value
+  const { hear, begin } = useHeardOf()
 
   const reading = useLiveAnswer(read, {
     failing: {
@@ -42,11 +44,13 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
   const rooms = computed(() => reading.answer.value ?? [])
 
   async function read(): Promise<readonly BoardRoom[]> {
-    if (!isUnsure()) {
-      return Promise.all(
-        rooms.value.map(async (one) => ({ ...one, tables: await loadTables(one.room.id) })),
-      )
-    }
+    const { parties, done } = begin()
+    const found = await (isUnsure() ? readFloor() : readWhere(parties, rooms.value))
+    done()
+    return found
+  }
+
+  async function readFloor(): Promise<readonly BoardRoom[]> {
     const [workplace] = await Promise.all([
       apiCall<{ rooms: FloorRoom[] }>('/venue/my-workplace', background),
       loadVenueChannels(),
@@ -60,6 +64,8 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
   return {
     reading,
     rooms,
+    /** The next reading is also about this party's table, or about all of them. */
+    hear,
     /** Until then nobody knows whether the waiter has any room. */
     loaded: computed(() => !!reading.answer.value),
   }
@@ -68,6 +74,21 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
 async function loadRoom(room: FloorRoom): Promise<BoardRoom> {
   const [tables, elements] = await Promise.all([loadTables(room.id), loadElements(room.id)])
   return { room, tables, elements }
+}
+
+/** Reads the rooms where these parties sit, and all of them where one can't be found there. */
+async function readWhere(parties: readonly Party[], rooms: readonly BoardRoom[]) {
+  const sitsIn = (some: readonly BoardRoom[]) => (party: Party) =>
+    !!party && some.some(({ tables }) => tables.some(({ sessionId }) => sessionId === party))
+  const reread = (some: readonly BoardRoom[]) =>
+    Promise.all(some.map(async (one) => ({ ...one, tables: await loadTables(one.room.id) })))
+
+  const theirs = rooms.filter((one) => parties.some(sitsIn([one])))
+  const read = await reread(theirs)
+  // They have just come, have left, or moved to another room; or it may be anybody.
+  const isAnywhere = !parties.length || !parties.every(sitsIn(read))
+  if (isAnywhere) read.push(...(await reread(rooms.filter((one) => !theirs.includes(one)))))
+  return rooms.map((one) => read.find(({ room }) => room === one.room) ?? one)
 }
 
 function loadTables(roomId: string) {
