@@ -39,15 +39,16 @@ export function usePrep() {
       debounce: 100,
     },
   )
-  const templates = useLiveAnswer(() => apiCall<PrepTemplate[]>('/prep/templates'), {
-    follows: ['prep.changed'],
-  })
+  const templates = useLiveAnswer(
+    () => apiCall<PrepTemplate[]>('/prep/templates', { recurring: true }),
+    { follows: ['prep.changed'] },
+  )
   /** Guests eat from the pots while somebody counts what is left. */
   const goods = useLiveAnswer(
     async () => {
       const [dishes, semis] = await Promise.all([
-        apiCall<PrepDish[]>('/prep/dishes'),
-        apiCall<PrepSemi[]>('/prep/semis'),
+        apiCall<PrepDish[]>('/prep/dishes', { recurring: true }),
+        apiCall<PrepSemi[]>('/prep/semis', { recurring: true }),
       ])
       return { dishes, semis }
     },
