@@ -19,6 +19,8 @@ const ground = 'ground'
 const wanted = {
   signedIn: /^assets\/(ground|boards|boardSupplement|utilities)-.*\.(js|css)$/,
   signedOut: /^assets\/(ground|signIn)-.*\.(js|css)$/,
+  /** Besides, by whoever opens the waiter's board itself. */
+  waiter: /^assets\/(waiter|waiterBoard|rolldown-runtime)-.*\.(js|css)$/,
 }
 
 /**
@@ -73,7 +75,11 @@ export function firstScreen(): Plugin {
       handler(html, { bundle = {} }) {
         const built = Object.keys(bundle)
         const list = (files: RegExp) => built.filter((file) => files.test(file)).join(' ')
-        const lists = `data-in="${list(wanted.signedIn)}" data-out="${list(wanted.signedOut)}"`
+        const lists = [
+          `data-in="${list(wanted.signedIn)}"`,
+          `data-out="${list(wanted.signedOut)}"`,
+          `data-waiter="${list(wanted.waiter)}"`,
+        ].join(' ')
         // Behind the stylesheet it would wait for that.
         return html.replace('<script', () => `<script ${lists}>${askAhead}</script>\n    <script`)
       },
@@ -88,7 +94,9 @@ export function firstScreen(): Plugin {
 export const askAhead = `try {
   const { dataset } = document.currentScript
   const isSignedIn = localStorage.getItem('logged') === 'true'
-  for (const file of (isSignedIn ? dataset.in : dataset.out).split(' ')) {
+  const isWaiter = isSignedIn && location.pathname === '/waiter'
+  const files = [isSignedIn ? dataset.in : dataset.out, isWaiter ? dataset.waiter : '']
+  for (const file of files.join(' ').trim().split(' ')) {
     const link = document.createElement('link')
     const isStyle = file.endsWith('.css')
     Object.assign(link, { rel: isStyle ? 'preload' : 'modulepreload', crossOrigin: '' })

@@ -16,7 +16,8 @@ interface Separators {
   group: string
 }
 
-const separators = new Map<string, Separators>()
+/** Most pages are Polish: to ask the browser holds up the first screen of a slow tablet. */
+const separators = new Map<string, Separators>([['pl', { decimal: ',', group: noBreakSpace }]])
 
 /** The page's language as it was last chosen: with it, amounts that are drawn already change. */
 export const chosenNumberLocale = ref('')
@@ -51,6 +52,12 @@ export function groupDigits(digits: string, group: string, decimal: string): str
 
 /** Intl rounds the digits that people see (8.575 to 8.58), where toFixed rounds the binary value. */
 export function plainDigits(number: number, min: number, max: number): string {
+  // Hardly anything needs to be rounded, and the first call of Intl takes as long as a thousand others.
+  const [, whole, fraction = ''] = /^(-?\d+)(?:\.(\d+))?$/.exec(String(number)) ?? []
+  if (whole && fraction.length <= max) {
+    const decimals = fraction.padEnd(min, '0')
+    return decimals ? `${whole}.${decimals}` : whole
+  }
   const digits = numberFormat('en', {
     useGrouping: false,
     minimumFractionDigits: min,

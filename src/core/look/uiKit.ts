@@ -1,6 +1,7 @@
 import { createVuetify, type VuetifyOptions } from 'vuetify'
-import { aliases, mdi } from 'vuetify/iconsets/mdi-svg'
+import { mdi } from 'vuetify/iconsets/mdi-svg'
 import { en, pl } from 'vuetify/locale'
+import { kitIcons } from './kitIcons'
 
 const dark = {
   background: '#262019',
@@ -65,7 +66,7 @@ export function uiKitOptions(): VuetifyOptions {
   return {
     // The kit's texts in the other languages come when somebody chooses one.
     locale: { locale: 'pl', fallback: 'en', messages: { pl, en } },
-    icons: { defaultSet: 'mdi', aliases, sets: { mdi } },
+    icons: { defaultSet: 'mdi', aliases: kitIcons, sets: { mdi } },
     defaults: {
       VTextField: { clearable: true },
       VTextarea: { clearable: true },

@@ -67,7 +67,7 @@ test('a placeholder fades over the content that replaces it', async () => {
   loaded.value = true
   // Once for the new content, and once for those who watch the document.
   await nextTick()
-  await nextTick()
+  await new Promise(requestAnimationFrame)
   expect(topOf('.skeleton-ghost')).toBe(topOf('p'))
   await vi.waitFor(() => expect(document.querySelector('.skeleton-ghost')).toBeNull())
 })

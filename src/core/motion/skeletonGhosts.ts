@@ -20,8 +20,12 @@ function fadeReplaced(changes: MutationRecord[]) {
     .filter(({ target }) => parents.has(target))
     .flatMap(({ addedNodes }) => [...addedNodes])
     .filter((node) => node instanceof Element)
-  const box = visibleBox(fresh)
-  if (box) layGhost(first, box)
+  // In the frame that shows them, when all that comes with them is there: measured at once, a first
+  // screen would be laid out twice.
+  requestAnimationFrame(() => {
+    const box = visibleBox(fresh)
+    if (box) layGhost(first, box)
+  })
 }
 
 function findSkeleton(nodes: NodeList): Element | undefined {

@@ -5,6 +5,7 @@ import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { onLive } from '@/core/live/onLive'
 import { loadVenueChannels } from '@/core/session/channels'
+import { personalChoice } from '@/core/session/personalChoice'
 import type { FloorElement, FloorRoom, TableState } from '@/floor/records'
 import type { ClosedVenue } from '../useClosedVenue'
 import { useHeardOf, type Party } from './useHeardOf'
@@ -30,6 +31,7 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
   )
 
   const isUnsure = () => isMoved || closed.value
+  const knownRooms = personalChoice('waiterRooms')
   const { hear, begin } = useHeardOf()
 
   const reading = useLiveAnswer(read, {
@@ -51,11 +53,22 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
   }
 
   async function readFloor(): Promise<readonly BoardRoom[]> {
+    // Mostly the rooms of last time: their tables needn't wait until the server has named them.
+    const ids = knownRooms.read()?.split(' ').filter(Boolean) ?? []
+    const ahead = new Map(ids.map((id) => [id, loadRoom(id)]))
+    for (const one of ahead.values()) one.catch(() => undefined)
+
     const [workplace] = await Promise.all([
       apiCall<{ rooms: FloorRoom[] }>('/venue/my-workplace', background),
       loadVenueChannels(),
     ])
-    const found = await Promise.all(workplace.rooms.map(loadRoom))
+    const found = await Promise.all(
+      workplace.rooms.map(async (room) => ({
+        room,
+        ...(await (ahead.get(room.id) ?? loadRoom(room.id))),
+      })),
+    )
+    knownRooms.save(found.map(({ room }) => room.id).join(' '))
     isMoved = false
     reopen()
     return found
@@ -71,9 +84,9 @@ export function useBoardRooms({ closed, reopen, quietly }: ClosedVenue, failing:
   }
 }
 
-async function loadRoom(room: FloorRoom): Promise<BoardRoom> {
-  const [tables, elements] = await Promise.all([loadTables(room.id), loadElements(room.id)])
-  return { room, tables, elements }
+async function loadRoom(id: string): Promise<Omit<BoardRoom, 'room'>> {
+  const [tables, elements] = await Promise.all([loadTables(id), loadElements(id)])
+  return { tables, elements }
 }
 
 /** Reads the rooms where these parties sit, and all of them where one can't be found there. */
