@@ -13,6 +13,7 @@ import {
 import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
 import { choiceOf, numberOf, textOf, textsOf } from '../../server/inputs.ts'
 import { newId, stateOf, type Venue } from '../../server/world.ts'
+import { pastUses } from '../../stats/book/promotionUses.ts'
 import { businessDay } from '../../venue/clock.ts'
 import { owners } from '../../venue/rights.ts'
 import { findDish, type Dish } from '../menu.ts'
@@ -24,9 +25,11 @@ interface StoredDiscount extends StaffDiscount {
   isDeleted?: boolean
 }
 
-export const staffDiscountsOf = stateOf((venue: Venue): StoredDiscount[] =>
-  venue.isNew ? [] : seedStaffDiscounts(),
-)
+export const staffDiscountsOf = stateOf((venue: Venue): StoredDiscount[] => {
+  if (venue.isNew) return []
+  const uses = pastUses(venue)
+  return seedStaffDiscounts().map((discount) => ({ ...discount, ...uses.get(discount.id) }))
+})
 
 const usual: Omit<StaffDiscount, 'id' | 'name'> = {
   description: null,
@@ -53,8 +56,6 @@ const seedStaffDiscounts = (): StoredDiscount[] => [
     name: 'Na przeprosiny',
     description: 'Danie się spóźniło albo nie smakowało.\nNajpierw przeproś, potem daj upust.',
     value: 50,
-    usesCount: 12,
-    amountUsed: 214.5,
   },
   {
     ...usual,
@@ -70,8 +71,6 @@ const seedStaffDiscounts = (): StoredDiscount[] => [
     name: 'Stały gość',
     description: 'Dla gości, których znasz z imienia.',
     scope: 'order',
-    usesCount: 31,
-    amountUsed: 402.8,
   },
 ]
 

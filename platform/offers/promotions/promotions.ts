@@ -2,6 +2,7 @@ import type { Promotion } from '../../../src/offers/promotions/records.ts'
 import { roundMoney } from '../../../src/core/money.ts'
 import { Refusal } from '../../server/endpoint.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
+import { pastUses } from '../../stats/book/promotionUses.ts'
 import { dayLater, venueDay, venueTime, weekdayOf } from '../../venue/clock.ts'
 import { seedPromotions } from './seed.ts'
 
@@ -12,9 +13,11 @@ export interface StoredPromotion extends Omit<Promotion, 'codes'> {
 }
 
 /** The newest first. Records are replaced, never changed. */
-export const promotionsOf = stateOf((venue: Venue): StoredPromotion[] =>
-  venue.isNew ? [] : seedPromotions(venue),
-)
+export const promotionsOf = stateOf((venue: Venue): StoredPromotion[] => {
+  if (venue.isNew) return []
+  const uses = pastUses(venue)
+  return seedPromotions(venue).map((promotion) => ({ ...promotion, ...uses.get(promotion.id) }))
+})
 
 /** Those that the owner still has in the list. */
 export function listedPromotions(venue: Venue): StoredPromotion[] {

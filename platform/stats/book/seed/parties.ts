@@ -1,9 +1,10 @@
-import { roundMoney, sumMoney } from '../../../../src/core/money.ts'
+import { sumMoney } from '../../../../src/core/money.ts'
 import { seedFloor } from '../../../floor/seed.ts'
 import type { MenuItem } from '../../../menu/records.ts'
 import type { Chance } from '../chance.ts'
 import type { Visit, VisitLine } from '../records.ts'
 import type { Crew } from './crew.ts'
+import { calledOff, withReductions } from './reductions.ts'
 import type { Course, GuestTaste } from './taste.ts'
 
 /** A business day that has been. Minutes count from its midnight. */
@@ -16,7 +17,8 @@ export interface PastDay {
   crew: Crew
   chance: Chance
   orderOf: GuestTaste
-  desserts: ReadonlySet<string>
+  /** Of the menu, by a dish's id. */
+  categories: ReadonlyMap<string, string>
 }
 
 /** A party at the door. */
@@ -44,13 +46,8 @@ const partySizes = [1, 7, 4, 5, 2, 1]
 
 const tables = seedFloor().tables.filter(({ roomId }) => roomId !== 'bufet')
 
-/** Whose discounts and cancellations stand out from everybody else's. */
-const lavish = 'Ewa'
 /** On that day most guests paid in cash. */
 const cashDay = 12
-/** A promotion for desserts began so many days ago. */
-const sweetDays = 10
-
 const isSeated = (channel: Channel) => channel === 'table' || channel === 'bar'
 const isPacked = (channel: Channel) => channel === 'pickup' || channel === 'delivery'
 
@@ -87,7 +84,7 @@ export function partyOf(day: PastDay, arrival: Arrival): Visit {
     return { ...visit, status: 'noshow', staffId: undefined, lines: [] }
   }
   if (chance.happens(0.005)) return calledOff(visit)
-  const served = { ...visit, lines: lines.map((line) => reduced(day, visit, line)) }
+  const served = { ...visit, lines: withReductions(day, visit) }
   const paid = { ...served, method: methodOf(day, visit), charges: chargesOf(served) }
   if (isSeated(channel)) return seatedParty(day, paid, lastServed)
   if (channel !== 'delivery') return { ...paid, paidAt: at(minute + 1) }
@@ -153,48 +150,6 @@ function ordersOf(day: PastDay, { minute, rush }: Arrival, channel: Channel, gue
     }
   })
   return { lines, lastServed }
-}
-
-const untouched = { readyAt: undefined, servedAt: undefined }
-
-/** The guests left before anything was made. */
-function calledOff(visit: Visit): Visit {
-  const cancelled = { ...untouched, cancelled: true, cancelledBy: visit.staffId }
-  return {
-    ...visit,
-    status: 'cancelled',
-    lines: visit.lines.map((line) => ({ ...line, ...cancelled })),
-  }
-}
-
-/** Now and then a line brings less than the card says. */
-function reduced(day: PastDay, visit: Visit, line: VisitLine): VisitLine {
-  const { chance, daysAgo, weekday, desserts } = day
-  const { staffId, self } = visit
-  const much = staffId === lavish ? 12 : 1
-  const off = (share: number) => roundMoney(line.unitPrice * line.qty * share)
-  if (chance.happens(0.006 * much)) {
-    const afterUse = chance.happens(0.05 * much)
-    return { ...line, ...(!afterUse && untouched), cancelled: true, cancelledBy: staffId, afterUse }
-  }
-  if (!self && chance.happens(0.006 * much)) {
-    const share = chance.happens(0.3) ? 1 : 0.25
-    return { ...line, discount: off(share), discountKind: 'option', discountBy: staffId }
-  }
-  if (!self && chance.happens(0.008 * much)) {
-    const given = { discountBy: staffId, promotionId: 'na-przeprosiny' }
-    return { ...line, discount: off(0.5), discountKind: 'staff', ...given }
-  }
-  if (daysAgo < sweetDays && desserts.has(line.menuItemId)) {
-    const promotionId = 'slodki-tydzien'
-    return { ...line, discount: off(0.15), discountKind: 'promotion', promotionId }
-  }
-  // Guests have to know the code.
-  if (weekday === 4 && line.menuItemId.startsWith('pierogi') && chance.happens(0.4)) {
-    const promotionId = 'pierogowy-piatek'
-    return { ...line, discount: off(0.2), discountKind: 'promotion', promotionId }
-  }
-  return line
 }
 
 function methodOf({ chance, daysAgo }: PastDay, { provider, self }: Visit): Visit['method'] {

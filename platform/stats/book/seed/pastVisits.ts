@@ -71,8 +71,9 @@ export function pastVisits(
   next: { receiptNo: number; paidAt: string },
 ): Visit[] {
   const orderOf = guestTaste()
-  const cakes = seedMenu().find(({ id }) => id === 'desery')?.items ?? []
-  const desserts = new Set(cakes.map(({ id }) => id))
+  const categories = new Map(
+    seedMenu().flatMap(({ id: category, items }) => items.map(({ id }) => [id, category] as const)),
+  )
   const visits: Visit[] = []
   for (let daysAgo = daysKept - 1; daysAgo > 0; daysAgo--) {
     const day = dayLater(today, -daysAgo)
@@ -85,7 +86,7 @@ export function pastVisits(
         crew: crewOfDay(venue, daysAgo),
         chance: chanceOf(`${venue} ${day}`),
         orderOf,
-        desserts,
+        categories,
       }),
     )
   }
