@@ -57,6 +57,8 @@ export function opening(phone: Page, { isInterrupted = false }: OpeningOptions =
       await press(phone, 'Napiwek dobrowolny')
       await press(phone, 'Zapisz i zakończ')
       await isDone('1 / 7')
+      // The button at the page's end has counted it, too.
+      await phone.getByRole('button', { name: 'Zanim otworzysz lokal' }).getByText('1/7').waitFor()
     },
 
     async describeVenue(name: string) {

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
+import { signInAsNewOwner } from '../../../tests/screens/newOwner'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import OpenersStep from './OpenersStep.vue'
@@ -28,4 +30,18 @@ test('only changed keys are sent, and after a refusal only those not stored yet'
   await finish.click()
   await expect.poll(() => router.currentRoute.value.path).toBe('/owner/start')
   expect(await changes()).toHaveLength(2)
+})
+
+test('whoever is invited gets the key once they have joined', async () => {
+  await signInAsNewOwner()
+  const screen = await renderScreen(OpenersStep)
+  await expect.element(page.getByText(/najpierw zaproś załogę/)).toBeVisible()
+  await screen.unmount()
+
+  await apiCall('/venue/staff', {
+    method: 'POST',
+    body: { email: 'iga@example.com', role: 'kitchen' },
+  })
+  await renderScreen(OpenersStep)
+  await expect.element(page.getByText(/Nikt jeszcze nie przyjął zaproszenia/)).toBeVisible()
 })

@@ -22,6 +22,8 @@ test('one refused address keeps nobody else from being invited, and only it is s
   await page.getByRole('button', { name: 'Jeszcze jedna osoba' }).click()
   await address(2).fill('nowy@demo')
   await expect.element(send).toBeDisabled()
+  await address(0).click()
+  await expect.element(page.getByText('Nieprawidłowy adres e-mail: nowy@demo')).toBeVisible()
   await address(2).fill('nowy@demo.pl')
 
   await send.click()

@@ -37,6 +37,7 @@ export function useInvitations() {
 
   const filled = computed(() => rows.value.filter(({ email }) => email.trim()))
   const unsent = computed(() => filled.value.filter(({ isSent }) => !isSent))
+  const misspelt = computed(() => unsent.value.filter(({ email }) => !isEmail(email)))
   watch(
     rows,
     // Who was invited stands on the staff list; only what is still to be sent would be lost.
@@ -80,9 +81,9 @@ export function useInvitations() {
   return reactive({
     rows,
     sent: computed(() => rows.value.filter(({ isSent }) => isSent).length),
-    isReady: computed(
-      () => unsent.value.length > 0 && unsent.value.every(({ email }) => isEmail(email)),
-    ),
+    /** Nothing goes out while one of them can't be right. */
+    misspelt,
+    isReady: computed(() => unsent.value.length > 0 && !misspelt.value.length),
     add: () => rows.value.push(blank('waiter')),
     remove: (id: number) => (rows.value = rows.value.filter((row) => row.id !== id)),
     sending,
