@@ -53,7 +53,7 @@ test("every day's journal brings what the sales report says of that day", async 
 })
 
 test('what is sold and taken back now is in the figures at once', async () => {
-  const { ask, simulate } = await owner()
+  const { ask, call, simulate } = await owner()
   const figures = async () => {
     const { totals } = await ask<SalesReport>('/stats/sales?days=1')
     const { items } = await ask<MenuReport>('/stats/menu?days=1')
@@ -61,9 +61,12 @@ test('what is sold and taken back now is in the figures at once', async () => {
     return { revenue: totals.revenue, units }
   }
   const before = await figures()
-  await simulate('/guest/order', { table: '4', dish: 'marinara', qty: 2 })
-  const after = await figures()
-  expect(after).toEqual({ revenue: sumMoney([before.revenue, 2 * 28]), units: before.units + 2 })
+  const order = { table: '4', dish: 'marinara', qty: 2 }
+  const { itemIds } = (await simulate('/guest/order', order)) as { itemIds: string[] }
+  const sold = { revenue: sumMoney([before.revenue, 2 * 28]), units: before.units + 2 }
+  expect(await figures()).toEqual(sold)
+  await call(`PATCH /station/items/${itemIds[0]}/cancel`, { reason: 'Pomyłka', asWaste: false })
+  expect(await figures()).toEqual(before)
 })
 
 test('net amounts are without tax, and who pays none has only gross ones', async () => {

@@ -39,7 +39,7 @@ export const bookOf = stateOf((venue: Venue): Visit[] => {
   }))
 })
 
-/** Every visit that began on these business days, both included, oldest first; read anew each time. */
+/** Every visit that began on these business days, both included; read anew each time. */
 export function visitsBetween(venue: Venue, from: string, to: string): Visit[] {
   const known = [...pastOrdersOf(venue), ...serviceOf(venue).sessions]
   const visits = [

@@ -41,13 +41,15 @@ const channelShares: Record<Channel, number> = {
 }
 const channels = Object.keys(channelShares) as Channel[]
 
-/** How many of 20 parties have so many guests. */
-const partySizes = [1, 7, 4, 5, 2, 1]
+/** How many of 20 parties have one guest, two, and so on. */
+const partySizes = [2, 7, 4, 5, 1, 1]
+const sizes = partySizes.map((_, index) => index + 1)
 
 const tables = seedFloor().tables.filter(({ roomId }) => roomId !== 'bufet')
 
 /** On that day most guests paid in cash. */
 const cashDay = 12
+
 const isSeated = (channel: Channel) => channel === 'table' || channel === 'bar'
 const isPacked = (channel: Channel) => channel === 'pickup' || channel === 'delivery'
 
@@ -58,7 +60,7 @@ export function partyOf(day: PastDay, arrival: Arrival): Visit {
   const open = channels.filter((one) => one !== 'delivery' || couriers.length)
   const channel = chance.pick(open, (one) => channelShares[one]) ?? 'table'
   const table = channel === 'table' ? chance.pick(tables) : undefined
-  const guests = 1 + partySizes.indexOf(chance.pick(partySizes, (share) => share) ?? 1)
+  const guests = chance.pick(sizes, (size) => partySizes[size - 1] ?? 0) ?? 2
   const partySize = table ? Math.min(guests, table.maxCapacity) : 1
   const self = chance.happens(isPacked(channel) ? 0.6 : 0.1)
   const isBooked = table && !self && chance.happens(0.35)
