@@ -3,6 +3,7 @@ import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import { monthRangeOf } from '../../src/core/time/days.ts'
 import type { CashReport } from '../../src/fiscal/cash/records.ts'
 import { cashReport } from '../fiscal/cashReport.ts'
+import { correctionsOf } from '../fiscal/correctionBook.ts'
 import { salesOf } from '../fiscal/invoices/sales.ts'
 import { receiptsOfDay } from '../fiscal/printer.ts'
 import type { Receipt } from '../fiscal/receiptRecord.ts'
@@ -38,6 +39,8 @@ const file = (name: string, headers: readonly string[], rows: Cell[][]): Package
 
 const sources = { table: 'sala', counter: 'lada', takeout: 'na wynos' }
 const methods = { cash: 'gotówka', card: 'karta' }
+const refunds = { ...methods, transfer: 'przelew', none: 'bez zwrotu' }
+const reasons = { return: 'zwrot', complaint: 'reklamacja', mistake: 'pomyłka' }
 
 function daysOf(from: string, to: string): string[] {
   const days: string[] = []
@@ -88,12 +91,25 @@ function receiptsFile(venue: Venue, receipts: readonly Receipt[]): PackageFile {
       venueDay(venue, soldAt),
       venueTime(venue, soldAt),
       sources[receipt.source],
-      methods[receipt.paidMethod],
+      receipt.method === 'mixed' ? 'gotówka i karta' : methods[receipt.paidMethod],
       receipt.buyerNip,
       receipt.total,
     ]
   })
   return file('paragony', headers, rows)
+}
+
+/** What went back to guests: the receipts themselves stay as they were printed. */
+function correctionsFile(venue: Venue, isMeant: (day: string) => boolean): PackageFile {
+  const rows = correctionsOf(venue).flatMap((one) => {
+    const { documentRef, kind, reason, refundMethod, vatGrosze, grossGrosze } = one
+    const day = businessDay(venue, new Date(one.createdAt))
+    const amounts = [vatGrosze / 100, grossGrosze / 100]
+    const words = [documentRef, reasons[kind], reason, refunds[refundMethod]]
+    return isMeant(day) ? [[day, ...words, ...amounts]] : []
+  })
+  const headers = ['Dzień', 'Dokument', 'Rodzaj', 'Powód', 'Zwrot', 'VAT', 'Brutto']
+  return file('korekty', headers, rows)
 }
 
 function taxFile(receipts: readonly Receipt[]): PackageFile {
@@ -177,14 +193,16 @@ function bookFiles(books: Books, from: string, to: string): PackageFile[] {
   const days = daysOf(from, to < today ? to : today)
   const reports = days.map((day) => cashReport(venue, day))
   const receipts = days.flatMap((day) => receiptsOfDay(venue, day))
+  const isMeant = (day: string) => from <= day && day <= to
   const months = [...new Set(days.map((day) => day.slice(0, 7)))]
   return [
     takingsFile(reports),
     paymentsFile(reports),
     taxFile(receipts),
     receiptsFile(venue, receipts),
+    correctionsFile(venue, isMeant),
     worktimeFile(books, months),
-    ...goodsFiles(venue, (day) => from <= day && day <= to),
+    ...goodsFiles(venue, isMeant),
   ]
 }
 

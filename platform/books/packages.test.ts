@@ -3,6 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DataExport, DataExportSettings } from '../../src/books/packages/records.ts'
 import { sumMoney } from '../../src/core/money.ts'
 import type { CashReport } from '../../src/fiscal/cash/records.ts'
+import type { CorrectableReceipt } from '../../src/fiscal/corrections/records.ts'
+import type { FiscalReceipt } from '../../src/fiscal/records.ts'
 import type { WorktimeTimesheet } from '../../src/roster/attendance/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
@@ -74,6 +76,27 @@ test('last month’s package opens with its password and agrees with cash report
   const worked = files['czas-pracy.csv']?.filter(([, , , until]) => until === 'razem')
   expect(worked?.length).toBeGreaterThan(3)
   expect(numbers(worked, 4)).toEqual(timesheet.staff.map(({ hours }) => hours))
+})
+
+test('what went back to guests stands in the package, and makes receipts and takings agree', async () => {
+  const { owner, packages, order } = await office()
+  const { data: receipts } = await owner.call<FiscalReceipt[]>('GET /fiscal/receipts')
+  const path = `/fiscal/receipts/${receipts.find(({ status }) => status === 'ok')?.id}`
+  const { data } = await owner.call<CorrectableReceipt>(`GET ${path}/correctable`)
+  const lines = data.lines.map(({ receiptItemId, remainingQty: qty }) => ({ receiptItemId, qty }))
+  const body = { lines, kind: 'complaint', reason: 'Zimne', refundMethod: 'cash' }
+  await owner.call(`POST ${path}/corrections`, body)
+
+  await order({ kind: 'monthly', period: '2027-03' })
+  passTime(6)
+  const [ready] = await packages()
+  const zip = await owner.download(`/venue/exports/${ready?.id}/download`)
+  const { data: settings } = await owner.call<DataExportSettings>('GET /venue/exports/settings')
+  const files = await unlocked(zip, settings.passwordHint ?? '')
+  const sold = sumMoney(numbers(files['paragony.csv'], 7))
+  const [returned = 0] = numbers(files['korekty.csv'], 6)
+  expect(returned).toBeGreaterThan(0)
+  expect(sumMoney(numbers(files['utarg-dzienny.csv'], 4))).toBe(sumMoney([sold, -returned]))
 })
 
 test('packages go by mail once they are ready, and to no address that isn’t saved', async () => {

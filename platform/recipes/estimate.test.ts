@@ -20,6 +20,7 @@ test.each([
   ],
   ['new', '2 l śmietany na 10 porcji, pieprz', ['smietana-18 2000', 'null 1?']],
   ['new', '300 ml bulionu', ['bulion-drobiowy 300']],
+  ['new', '200 gramów mąki, 2 litry śmietany', ['maka-pszenna 200', 'smietana-18 2000']],
   ['edit', 'bez cebuli, 30 g masła', ['maslo 30']],
   ['edit', '5 g soli', ['cebula 40', 'maslo 15', 'null 5']],
 ] as const)('%s: %s', (mode, text, lines) => {

@@ -15,12 +15,27 @@ const amount = /(\d+(?:[.,]\d+)?)\s*(kg|g|ml|l|szt\.?)?(?![\p{L}\d])/u
 const portions = /(\d+)\s*porcj\p{L}*/u
 const thousandfold = ['kg', 'l']
 
+/** Whoever dictates says whole words. */
+const spokenMeasures: readonly [RegExp, string][] = [
+  [/(?<=\d\s*)kilo(gram\p{L}*)?/u, 'kg'],
+  [/(?<=\d\s*)gram\p{L}*/u, 'g'],
+  [/(?<=\d\s*)mililitr\p{L}*/u, 'ml'],
+  [/(?<=\d\s*)litr\p{L}*/u, 'l'],
+  [/(?<=\d\s*)sztuk\p{L}*/u, 'szt'],
+]
+
+function unitOf(measure: string) {
+  if (!measure || measure.startsWith('szt')) return 'pcs'
+  return measure.endsWith('l') ? 'ml' : 'g'
+}
+
 /** Reads "200 g mąki": what it is, and how much of it in its own unit. */
-function readPart(library: Library, part: string): RecipeEstimateLine {
+function readPart(library: Library, told: string): RecipeEstimateLine {
+  const part = spokenMeasures.reduce((text, [word, short]) => text.replace(word, short), told)
   const [said = '', number, measure = ''] = amount.exec(part) ?? []
   const name = part.replace(said, '').trim()
   const ingredient = mostAlike(library.values(), name)
-  const unit = ingredient?.unit ?? (measure.endsWith('l') ? 'ml' : measure ? 'g' : 'pcs')
+  const unit = ingredient?.unit ?? unitOf(measure)
   // Without a measure only pieces can be counted: "2 jajka".
   const isSaid = number !== undefined && (measure !== '' || unit === 'pcs')
   const factor = thousandfold.includes(measure) ? 1000 : 1

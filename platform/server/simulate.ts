@@ -6,15 +6,18 @@ import type { World } from './world.ts'
 /** Answers `POST /sim/…`. */
 export async function simulate(world: World, path: string, request: Request): Promise<Response> {
   const found = simulations.find((simulation) => simulation.path === path)
-  const [venue] = world.venues
-  if (!found || !venue || request.method !== 'POST') {
+  if (!found || request.method !== 'POST') {
     return Response.json({ error: `No simulation at POST ${path}` }, { status: 404 })
   }
-  const publish = (type: EventType, data: unknown = {}) =>
-    world.events.publish(type, data, { venueId: venue.id })
   try {
     const text = await request.text()
-    const body = text ? (JSON.parse(text) as unknown) : {}
+    const body = (text ? JSON.parse(text) : {}) as { venue?: string }
+    const [demo] = world.venues
+    const named = world.venues.find(({ name }) => name === body.venue)
+    const venue = body.venue === undefined ? demo : named
+    if (!venue) throw new Refusal(404, `No venue "${body.venue}"`)
+    const publish = (type: EventType, data: unknown = {}) =>
+      world.events.publish(type, data, { venueId: venue.id })
     const result = await found.run({ world, venue, body, publish } as never)
     return Response.json(result ?? {})
   } catch (error) {

@@ -64,11 +64,18 @@ export function attendanceOf(venue: Venue): Attendance {
   return book
 }
 
-/** What nobody has ended is over as planned. While nobody closes the venue, its crew stays on. */
+/** When somebody leaves who doesn't say so: as planned, else when the venue closes. */
+function usualEnd(venue: Venue, { userId, day }: WorkRecord): Date {
+  const shift = shiftsOn(venue, userId, day).at(-1)
+  const { closedAt } = workingDayOf(venue)
+  const hasClosed = closedAt && businessDay(venue, closedAt) === day
+  return !shift && hasClosed ? closedAt : momentOf(venue, day, shift?.end ?? dayTurns)
+}
+
+/** What nobody has ended is over. While nobody closes the venue, its crew stays on. */
 function turnedDay(venue: Venue, record: WorkRecord, today: string): WorkRecord[] {
-  const { userId, day, inAt } = record
-  const end = shiftsOn(venue, userId, day).at(-1)?.end ?? dayTurns
-  const planned = momentOf(venue, day, end).toISOString()
+  const { userId, inAt } = record
+  const planned = usualEnd(venue, record).toISOString()
   const outAt = planned > inAt ? planned : inAt
   const ended: WorkRecord = { ...record, outAt, outSource: 'plan', onBreak: false }
   if (!workingDayOf(venue).open) return [ended]

@@ -50,7 +50,7 @@ function closeDay(call: StaffCall<{ force?: boolean }>) {
   if (services.length && !body.force) throw new Refusal(409, 'DAY_HAS_OPEN_SERVICES', { services })
   const time = venueTime(venue)
   day.carriedOpen = services.map(({ id, name }) => ({ id, name, time }))
-  day.open = false
+  Object.assign(day, { open: false, closedAt: new Date() })
   couriersReadyOf(venue).clear()
   publish('presence.changed')
   return presence(call)

@@ -74,7 +74,7 @@ const sisters: Record<string, Partial<VenueSettings>> = {
   'Demo w parku': { nip: '', street: 'al. Ujazdowskie 6', slug: 'demo-w-parku' },
 }
 
-/** A new venue has said nothing yet, so that every default is seen. */
+/** A new venue has said nothing yet, so that every default is seen. Without amounts, no tip could be noted. */
 export function seedSettings({ name, isNew }: Venue): Partial<VenueSettings> {
-  return isNew ? {} : { ...evening, ...sisters[name] }
+  return isNew ? { tipAmounts: [5, 10, 20] } : { ...evening, ...sisters[name] }
 }

@@ -21,6 +21,8 @@ export interface WorkingDay {
   open: boolean
   openedAt: Date
   openedByName: string
+  /** When the last one ended. */
+  closedAt?: Date
   carriedOpen: CarriedService[]
 }
 

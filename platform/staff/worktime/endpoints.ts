@@ -11,7 +11,7 @@ import { plannedHours } from '../expected.ts'
 import { rosterMembers, workOf } from '../roster.ts'
 import { askAboutLate } from '../lateness.ts'
 import { correctTime, markArrival, markDeparture } from './marking.ts'
-import { askedDay, workdaySheet } from './sheet.ts'
+import { askedDay, recordOn, workdaySheet } from './sheet.ts'
 import { inHours, scheduleTimesheet, worktimeTimesheet } from './timesheets.ts'
 
 /** Everybody hears that somebody came or left, and the whole day is the answer. */
@@ -35,16 +35,17 @@ function ownWorktime({ venue, user }: StaffCall): WorktimeMe {
   }
   const { start, end } = plannedHours(venue, user.id, today)
   const work = runningWork(venue, user.id)
+  // Whoever has been here needn't be told that they are expected.
+  const isExpected = start !== undefined && !recordOn(venue, user.id, today)
   return {
     clockedIn: work !== undefined,
     since: work?.inAt ?? null,
-    planned:
-      start === undefined
-        ? null
-        : {
-            start: minutesToTimeOfDay(start),
-            end: end === undefined ? '' : minutesToTimeOfDay(end),
-          },
+    planned: isExpected
+      ? {
+          start: minutesToTimeOfDay(start),
+          end: end === undefined ? '' : minutesToTimeOfDay(end),
+        }
+      : null,
     todayHours: hoursSince(today),
     weekHours: hoursSince(dayLater(today, -6)),
   }

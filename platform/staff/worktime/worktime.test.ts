@@ -194,6 +194,16 @@ test.each([
   expect(reply.error).toBe(error)
 })
 
+test('whoever came without a shift has left when the venue closed', async () => {
+  const { owner, manager, idOf, rowOf } = await office()
+  await manager.call(`POST /worktime/arrived/${idOf('cook')}`)
+  itIs('22:40')
+  await owner.simulate('/last-guests-leave')
+  await owner.call('POST /venue/presence/close', { force: true })
+  itIs('09:00', '2027-03-25')
+  expect(await rowOf('cook', today)).toMatchObject({ outAt: `${today}T21:40:00.000Z`, open: false })
+})
+
 test('what nobody has ended is over as planned, and an open venue keeps its crew', async () => {
   const { owner, rowOf } = await office()
   const next = '2027-03-25'
