@@ -437,6 +437,7 @@ declare module 'vue' {
     NearRows: typeof import('./components/office/NearRows.vue')['default']
     NewCardDialog: typeof import('./stock/documents/intake/lines/NewCardDialog.vue')['default']
     NoRoomsCard: typeof import('./floor/NoRoomsCard.vue')['default']
+    NoSales: typeof import('./stats/parts/NoSales.vue')['default']
     NoShowDialog: typeof import('./reservations/list/NoShowDialog.vue')['default']
     NotHereDialogs: typeof import('./roster/absence/NotHereDialogs.vue')['default']
     NoticeCard: typeof import('./components/notices/NoticeCard.vue')['default']
