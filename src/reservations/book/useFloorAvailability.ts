@@ -15,7 +15,8 @@ export function useFloorAvailability(moment: Readonly<Ref<string>>) {
   const isRead = computed(() => answer.value?.at === moment.value)
 
   return {
-    isRead,
+    /** The venue has no room yet; without a chosen hour nobody was asked for them. */
+    isBare: computed(() => isRead.value && !!moment.value && !answer.value?.found.length),
     /** Until another hour is read, the rooms stay as they were. */
     rooms: computed(() => ((loading.value || isRead.value) && answer.value?.found) || []),
     loading,
