@@ -93,3 +93,17 @@ test('a venue sees only the ways in which it sells, and their sum', () => {
   const keys = cardsOf({}, { ...counterOnly, tableQrMode: 'no_tables' }).map(({ key }) => key)
   expect(keys).toEqual(['revenue', 'orders', 'queue', 'staff', 'menu', 'losses'])
 })
+
+test('owners and managers may open every page that a card leads to', () => {
+  const pages = import.meta.glob<string>('../../pages/**/*.vue', {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  })
+  const closed = cardsOf({}, { takeoutDelivery: true }).filter(({ to }) => {
+    const page = pages[`../../pages${to}.vue`]
+    const [, roles] = page?.match(/roles: \[([^\]]*)\]/) ?? []
+    return !page || (roles && !/'owner', 'manager'/.test(roles))
+  })
+  expect(closed.map(({ to }) => to)).toEqual([])
+})
