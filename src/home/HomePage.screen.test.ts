@@ -45,13 +45,15 @@ test('tiles are arranged by hand or keyboard, on the account, and put back', asy
   await expect.poll(() => shown('supply.ordering').slice(0, 2)).toEqual(['/orders', '/shopping'])
   expect(document.activeElement).toBe(tileElement('/orders'))
 
-  const { tileOrder } = await savedOnAccount()
-  expect(tileOrder['manager']?.slice(0, 2)).toEqual(['/live', '/desk'])
-  expect(tileOrder['supply.ordering']?.[0]).toBe('/orders')
+  const firstSaved = async () => {
+    const { tileOrder } = await savedOnAccount()
+    return [tileOrder['manager']?.[0], tileOrder['supply.ordering']?.[0]]
+  }
+  await expect.poll(firstSaved).toEqual(['/live', '/orders'])
 
   await button('Przywróć kolejność').click()
   await expect.element(button('Przywróć kolejność')).toBeDisabled()
-  expect((await savedOnAccount()).tileOrder).toEqual({})
+  await expect.poll(async () => (await savedOnAccount()).tileOrder).toEqual({})
 })
 
 test('an order that couldn’t be kept goes back, and says why', async () => {

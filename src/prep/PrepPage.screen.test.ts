@@ -140,11 +140,14 @@ test('1387.5 g stay 1387.5 g, whatever the fields show', async () => {
   await field('Zrobiona ilość').click()
   await save()
   await expect.poll(() => bodies(`POST ${path}/done`)).toEqual([{}])
-  await button('Popraw ilość: Ciasto na pizzę').last().click()
+  // The template's own dough was made earlier today.
+  const corrections = button('Popraw ilość: Ciasto na pizzę')
+  await expect.poll(() => corrections.elements().length).toBe(2)
+  await corrections.last().click()
   await field('Zrobiona ilość').fill('1,4')
   await save()
   await expect.element(page.getByText('Zrobiona ilość: 1,4 kg')).toBeVisible()
-  expect(await bodies(`PATCH ${path}`)).toEqual([{ producedQty: 1400 }])
+  await expect.poll(() => bodies(`PATCH ${path}`)).toEqual([{ producedQty: 1400 }])
 })
 
 test('what two cooks make is booked once, and a form outlives what others change', async () => {

@@ -146,9 +146,9 @@ test('what a stool ordered is handed out once, however often the button is tappe
   await expect.element(button.getByRole('progressbar')).toBeVisible()
   ;(button.element() as HTMLElement).click()
   await expect.element(button).not.toBeInTheDocument()
-  const handedOut = (await requestsTo('PATCH /sessions/items')).map(({ path }) => path)
-  expect(new Set(handedOut).size).toBe(2)
-  expect(handedOut).toHaveLength(2)
+  const handedOut = async () => (await requestsTo('PATCH /sessions/items')).map(({ path }) => path)
+  await expect.poll(async () => new Set(await handedOut()).size).toBe(2)
+  expect(await handedOut()).toHaveLength(2)
 })
 
 test('a mark that the server refuses brings the ticket back, and says why', async () => {
@@ -170,8 +170,9 @@ test('several taps set one expected time', async () => {
   vi.advanceTimersByTime(sendAfter)
   vi.useRealTimers()
   await expect.element(ticket('Schabowy')).toHaveTextContent(`${prepTimeMinutes + 3} min`)
-  const sent = await requestsTo('PATCH /station/items')
-  expect(sent.map(({ body }) => body)).toEqual([{ minutes: prepTimeMinutes + 3 }])
+  await expect
+    .poll(async () => (await requestsTo('PATCH /station/items')).map(({ body }) => body))
+    .toEqual([{ minutes: prepTimeMinutes + 3 }])
 })
 
 test('a dish that is ready needs no expected time any more', async () => {

@@ -91,7 +91,7 @@ test('what could not be done says why and stays to be done', async () => {
   expect(told()).toEqual([])
   await dirty.getByRole('button').click()
   await expect.element(dirty).not.toBeInTheDocument()
-  expect(told()).toEqual(['Posprzątane'])
+  await expect.poll(told).toEqual(['Posprzątane'])
   await expect.element(failure).not.toBeInTheDocument()
 })
 

@@ -105,7 +105,7 @@ test('a waiter orders, sends, corrects and serves', async () => {
   await review.getByRole('button', { name: 'Złóż zamówienie' }).click()
 
   await expect.element(line('2× Żurek')).toHaveTextContent('½')
-  expect(told()).toEqual(['Dodano do zamówienia'])
+  await expect.poll(told).toEqual(['Dodano do zamówienia'])
   const [soup, cake] = (await order()).items
   expect(soup).toMatchObject({ qty: 2, note: 'bez jajka', delayMinutes: 20 })
   expect(changed).toHaveBeenCalled()
@@ -361,5 +361,5 @@ test('a quantity that nobody eats is asked about first', async () => {
   expect((await order()).items).toEqual([])
   await sure.getByRole('button', { name: 'Tak, zamawiam' }).click()
   await expect.element(sure).not.toBeInTheDocument()
-  expect((await order()).items).toMatchObject([{ qty: 7 }])
+  await expect.poll(async () => (await order()).items).toMatchObject([{ qty: 7 }])
 })

@@ -1,4 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach } from 'vitest'
 import type { Component } from 'vue'
 import { render } from 'vitest-browser-vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
@@ -6,6 +7,7 @@ import { bump } from '@/core/motion/bump'
 import { silenceLeavingOverlays } from '@/core/motion/leavingOverlays'
 import { dimStackedDialogs } from '@/core/motion/stackedDialogs'
 import ownerLabels from '@/core/i18n/polish/owner.json'
+import { requestsSince } from '@/core/api/requestTracking'
 import { useTranslationsStore } from '@/core/i18n/translations'
 import { uiKit } from '@/core/look/uiKit'
 import { useAuthStore } from '@/core/session/auth'
@@ -26,6 +28,13 @@ setActivePinia(pinia)
 useAuthStore().language = 'pl'
 dimStackedDialogs()
 silenceLeavingOverlays()
+
+// What the screen before is still asking for would take the trouble that is meant for the next one.
+beforeEach(async () => {
+  const latest = performance.now() + 5000
+  do await new Promise((resolve) => setTimeout(resolve))
+  while (requestsSince(0) && performance.now() < latest)
+})
 
 export async function signInAs(role: VenueRole) {
   const auth = useAuthStore()

@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, type Locator } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { requestsSince } from '@/core/api/requestTracking'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -67,6 +68,8 @@ async function insist(act: () => Promise<unknown>, place: Pick<Locator, 'getByRo
   await simulate('/fault', { method: 'POST', path: '/delivery/', lose: true, times: 1 })
   await act()
   await expect.element(refusal).not.toBeInTheDocument()
+  // What is sent again would take the next step's refusal.
+  await expect.poll(() => requestsSince(0)).toBe(false)
 }
 
 test('a courier brings an order though each step is refused once and its answer lost once', async () => {

@@ -30,6 +30,8 @@ test('the owner adds a room, renames it and closes rooms but for the last', asyn
   await isOpen('Sala główna').click()
   await expect.poll(() => bodies('PATCH /rooms/sala')).toEqual([{ isActive: false }])
   await expect.element(isOpen('Sala główna')).toBeChecked()
+  // One after the other.
+  await expect.element(isOpen('Sala główna')).toBeEnabled()
   await isOpen('Antresola').click()
   await expect.element(row('Antresola').getByText('Nieczynne')).toBeVisible()
 

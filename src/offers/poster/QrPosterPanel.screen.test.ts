@@ -43,9 +43,9 @@ async function download(caption = 'Pobierz PNG') {
 }
 
 async function choose(file: File) {
-  const input = document.querySelector('[data-photo-file-input]')
-  if (!input) throw new Error('No file can be chosen')
-  await page.elementLocator(input).upload(file)
+  const input = () => document.querySelector('[data-photo-file-input]')
+  await expect.poll(input).not.toBeNull()
+  await page.elementLocator(input() ?? document.body).upload(file)
 }
 
 async function darkPhoto(width: number, height: number) {

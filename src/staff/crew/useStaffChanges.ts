@@ -43,6 +43,8 @@ export function useStaffChanges({ act, write, put, load, reasonOf }: StaffList) 
     else tell(labels.SAVED)
   }
 
+  const hurried = shallowReactive(new Map<string, boolean>())
+
   /** One change of its kind at a time; after a refusal the list says how things really stand. */
   const change = (kind: string, person: StaffMember, work: () => Promise<unknown>) =>
     act(`${kind} ${rowId(person)}`, async () => {
@@ -52,6 +54,8 @@ export function useStaffChanges({ act, write, put, load, reasonOf }: StaffList) 
       } catch (error) {
         await load()
         throw reasonOf(error, person)
+      } finally {
+        hurried.delete(`${kind} ${rowId(person)}`)
       }
     })
 
@@ -77,8 +81,6 @@ export function useStaffChanges({ act, write, put, load, reasonOf }: StaffList) 
       tellSaved(endedWorkAt)
     })
 
-  const hurried = shallowReactive(new Map<string, boolean>())
-
   /** The row as it will be, once what was just switched is stored. */
   function asSwitched(person: StaffMember): StaffMember {
     if (!hurried.size) return person
@@ -93,17 +95,12 @@ export function useStaffChanges({ act, write, put, load, reasonOf }: StaffList) 
 
   const allow = (person: StaffMember, permission: Permission, isAllowed: boolean) =>
     change(permission, person, async () => {
-      const id = `${permission} ${rowId(person)}`
-      hurried.set(id, isAllowed)
-      try {
-        await (permission === 'canOpenVenue'
-          ? patch(person, 'opener', { canOpen: isAllowed })
-          : patch(person, 'buys-anytime', { buysAnytime: isAllowed }))
-        put({ [permission]: isAllowed }, person)
-        tell(labels.SAVED)
-      } finally {
-        hurried.delete(id)
-      }
+      hurried.set(`${permission} ${rowId(person)}`, isAllowed)
+      await (permission === 'canOpenVenue'
+        ? patch(person, 'opener', { canOpen: isAllowed })
+        : patch(person, 'buys-anytime', { buysAnytime: isAllowed }))
+      put({ [permission]: isAllowed }, person)
+      tell(labels.SAVED)
     })
 
   /** Somebody who is blocked already may come back. */

@@ -87,6 +87,7 @@ test('the approval shows what came since the count, and adds the difference to i
   await openPage('manager')
   await page.getByRole('tab', { name: 'Historia' }).click()
   await newest().click()
+  await expect.element(page.getByText('Masło').first()).toBeVisible()
   const approve = button('Zatwierdź i zmień stan')
   await simulate('/fault', {
     path: '/stocktake/',

@@ -97,7 +97,7 @@ test('a closed holiday closes the venue at once, until it is taken back', async 
   await dialog.getByRole('button', { name: 'Potwierdź' }).click()
   await expect.element(page.getByText('Aktualny status: Zamknięte')).toBeVisible()
   const holiday = { startDate: day(1), endDate: day(0), type: 'closed' }
-  expect(await sent('POST /venue/hours/exceptions')).toEqual(holiday)
+  await expect.poll(() => sent('POST /venue/hours/exceptions')).toEqual(holiday)
   await page.getByRole('listitem').getByRole('button').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Usuń' }).click()
   await expect.element(page.getByText('Brak wyjątków')).toBeVisible()

@@ -19,12 +19,14 @@ test('a service charge switches tips on, and is saved by itself', async () => {
 })
 
 test('settings that could not be read are asked for again, not shown as defaults', async () => {
-  // The payout account is read beside them.
-  await simulate('/fault', { path: '/venue', status: 500, times: 2 })
+  await simulate('/fault', { path: '/venue', status: 500 })
   const { getByRole } = await renderScreen(PaymentsPage, { as: 'owner' })
   await expect.element(getByRole('alert')).toBeVisible()
   await expect.element(getByRole('checkbox')).not.toBeInTheDocument()
-  await getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  const again = getByRole('button', { name: 'Spróbuj ponownie' })
+  await expect.element(again).toBeVisible()
+  await simulate('/clear')
+  await again.click()
   await expect.element(getByRole('checkbox')).toBeInTheDocument()
   await expect.element(getByRole('alert')).not.toBeInTheDocument()
 })

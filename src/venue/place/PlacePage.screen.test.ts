@@ -65,6 +65,6 @@ test('a photo that was cropped is sent again, not chosen again', async () => {
   await page.getByRole('dialog').getByRole('button', { name: 'Zatwierdź' }).click()
   await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
-  const stored = await apiCall<{ dataUrl: string }[]>('/venue/photos')
-  expect(stored.at(-1)?.dataUrl).toMatch(/^data:image\/jpeg/)
+  const stored = () => apiCall<{ dataUrl: string }[]>('/venue/photos')
+  await expect.poll(async () => (await stored()).at(-1)?.dataUrl).toMatch(/^data:image\/jpeg/)
 })

@@ -83,8 +83,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   // One venue's settings are never saved in another, which a session may go on in at any time.
   onScopeDispose(
     onSessionReset(() => {
-      clearTimeout(timer)
-      timer = undefined
+      dropAutosave()
       isArmed = isUnsaved = false
       loaded.value = false
     }),
@@ -138,10 +137,17 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     })
   }
 
-  /** Sends the group at once; tells whether it is stored. */
-  async function save(): Promise<boolean> {
+  function dropAutosave() {
     clearTimeout(timer)
     timer = undefined
+  }
+
+  /** Sends the group at once; tells whether it is stored. */
+  async function save(): Promise<boolean> {
+    dropAutosave()
+    // What was changed in this very moment goes along, and needs no save of its own.
+    await nextTick()
+    dropAutosave()
     return loaded.value && (await saves.save())
   }
 

@@ -22,16 +22,24 @@ export function useVenuePoint(answers: Ref<VenueAnswers>) {
     answers.value.lngStr = lng.toFixed(6)
   }
 
+  /** For what is found after a while: whoever has typed the point meanwhile knows better. */
+  function putLater() {
+    const typed = () => [answers.value.latStr, answers.value.lngStr].join()
+    const before = typed()
+    return (point: MapPoint) => typed() === before && put(point)
+  }
+
   async function findAddress() {
     const { street, city, postalCode, country } = answers.value
     error.value = ''
     message.value = street.trim() && city.trim() ? '' : labels.SETUP_GEO_NEED_ADDRESS
     if (message.value) return
+    const found = putLater()
     await run(async () => {
       const query = { street, city, postalCode, country }
       const { status, lat, lng } = await apiCall<GeocodeResult>('/venue/geocode', { query })
       if (status === 'ok' && lat !== undefined && lng !== undefined) {
-        put({ lat, lng })
+        found({ lat, lng })
         message.value = labels.SETUP_GEO_CHECK_PIN
       } else if (status === 'unavailable') message.value = labels.SETUP_GEO_SERVICE_DOWN
       else message.value = labels.SETUP_GEO_NOT_FOUND
@@ -42,9 +50,10 @@ export function useVenuePoint(answers: Ref<VenueAnswers>) {
     if (isLocating.value) return
     isLocating.value = true
     error.value = message.value = ''
+    const found = putLater()
     const position = await currentPosition(patience, { precise: true })
     isLocating.value = false
-    if (position) put({ lat: position.latitude, lng: position.longitude })
+    if (position) found({ lat: position.latitude, lng: position.longitude })
     message.value = position ? labels.SETUP_GEO_CHECK_PIN : labels.SETUP_GEO_FAILED
   }
 

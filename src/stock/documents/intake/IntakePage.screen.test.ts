@@ -72,6 +72,7 @@ test('the next purchase never takes back the one that nobody answered', async ()
     await button('Rozpoznaj').click()
   }
   await tell('2 kg cebuli po 3 zł')
+  await expect.element(field('Nazwa')).toHaveValue('cebuli')
   await simulate('/fault', { path: '/market-intake', method: 'POST', lose: true })
   await save.click()
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
