@@ -130,3 +130,15 @@ test('an empty venue is told on each tab what belongs there, and where it begins
     await expect.element(alert).not.toBeInTheDocument()
   }
 })
+
+test('whoever has no rate gets one from the table of people, which tells the cost at once', async () => {
+  await openAs('owner', 'labor')
+  const row = page.getByRole('row', { name: /bez stawki/ })
+  await row.getByRole('button').click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('textbox', { name: /Stawka/ }).fill('40')
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(page.getByRole('row', { name: /Adam/ })).toHaveTextContent(/\d,\d\d\szł/)
+  await expect.element(row).not.toBeInTheDocument()
+})
