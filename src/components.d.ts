@@ -674,6 +674,7 @@ declare module 'vue' {
     RouterView: typeof import('vue-router')['RouterView']
     RowButton: typeof import('./components/office/RowButton.vue')['default']
     RowSwitch: typeof import('./components/office/RowSwitch.vue')['default']
+    RowTick: typeof import('./components/office/RowTick.vue')['default']
     RuleField: typeof import('./reservations/settings/RuleField.vue')['default']
     RulesStep: typeof import('./venue/setup/RulesStep.vue')['default']
     SaleCart: typeof import('./takeout/counter/SaleCart.vue')['default']
