@@ -98,8 +98,14 @@ test('what went wrong is found at once, and its receipt is shown', async () => {
 test('a day that can’t be read leaves the one before under its own date', async () => {
   await signInAs('manager')
   const { day } = await pastDay(() => true)
+  await simulate('/fault', { path: '/stats/journal', status: 500 })
   await renderScreen(JournalPage)
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(page.getByText('W toku').first()).toBeVisible()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+
   const today = (dayField().element() as HTMLInputElement).value
   await simulate('/fault', { path: '/stats/journal', status: 500 })
   await dayField().fill(day)
