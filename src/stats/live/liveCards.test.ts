@@ -73,10 +73,12 @@ test('a station says how long its oldest order has waited, if anything waits the
   ])
 })
 
-test('the queue leads to the station where somebody waits longest', () => {
+test('a card leads to where it is worst', () => {
   const queueByStation = { kitchen: { count: 2, oldestMin: 7 }, bar: { count: 1, oldestMin: 9 } }
   expect(card('queue', { queueByStation })?.to).toBe('/bar')
   expect(card('queue', { queueByStation }, { hasBar: false })?.to).toBe('/kitchen')
+  expect(card('menu', { menuOff: 1 })?.to).toBe('/manager/menu')
+  expect(card('menu', { menuOff: 1, menuOutOfStock: 1 })?.to).toBe('/availability')
 })
 
 test('a venue sees only the ways in which it sells, and their sum', () => {
@@ -100,7 +102,10 @@ test('owners and managers may open every page that a card leads to', () => {
     import: 'default',
     eager: true,
   })
-  const closed = cardsOf({}, { takeoutDelivery: true }).filter(({ to }) => {
+  const all = [{}, { menuOutOfStock: 1 }].flatMap((figures) =>
+    cardsOf(figures, { takeoutDelivery: true }),
+  )
+  const closed = all.filter(({ to }) => {
     const page = pages[`../../pages${to}.vue`]
     const [, roles] = page?.match(/roles: \[([^\]]*)\]/) ?? []
     return !page || (roles && !/'owner', 'manager'/.test(roles))

@@ -166,7 +166,8 @@ export function liveCards(labels: Labels, figures: LiveStats, venue: VenueChanne
         [labels.LIVE_MENU_OUT, formatNumber(menuOutOfStock)],
         menuOff > 0 && [labels.LIVE_MENU_OFF, formatNumber(menuOff)],
       ]),
-      to: '/manager/menu',
+      // One says what is missing, the other has the switches.
+      to: menuOutOfStock > 0 ? '/availability' : '/manager/menu',
     },
     {
       key: 'losses',
