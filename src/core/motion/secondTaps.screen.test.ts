@@ -37,3 +37,27 @@ test('an impatient second tap chooses nothing in the dialog that has opened unde
   tap({ x: 200, y: 200 })
   expect(chosen).toEqual(['ill'])
 })
+
+test('nor does it choose on the page that has come in place of the one before', async () => {
+  const isStored = ref(false)
+  const opened: string[] = []
+  const whole = 'position: fixed; inset: 0; width: 100%; height: 100%'
+  const store = () => (isStored.value = true)
+  const page = (name: string, onClick: () => unknown) =>
+    h('div', { key: name }, [h(VBtn, { style: whole, onClick }, () => name)])
+  await renderScreen(
+    defineComponent(
+      () => () =>
+        h('main', [
+          isStored.value ? page('hours', () => opened.push('hours')) : page('save', store),
+        ]),
+    ),
+  )
+  const finger = { x: 150, y: 300 }
+  tap(finger)
+  await expect.poll(() => document.elementFromPoint(finger.x, finger.y)?.textContent).toBe('hours')
+  tap(finger)
+  expect(opened).toEqual([])
+  tap({ x: 150, y: 400 })
+  expect(opened).toEqual(['hours'])
+})

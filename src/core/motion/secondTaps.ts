@@ -3,12 +3,14 @@ const secondTap = 500
 /** A finger that means the same thing twice hits nearly the same place (px). */
 const sameSpot = 16
 
-/** A dialog or menu, or the page below them. */
-const surfaceOf = (target: Element) => target.closest('.v-overlay__content') ?? document.body
+/** A dialog or menu, or the page below them; bars stay while pages come and go. */
+const surfaces = '.v-overlay__content, main > :not(#frame-bars)'
+const surfaceOf = (target: Element) => target.closest(surfaces) ?? document.body
 
 /**
- * An impatient second tap is meant for what the first one hit. When a dialog or menu has opened under
- * the finger meanwhile, or has closed there, the tap chooses nothing in what lies there now.
+ * An impatient second tap is meant for what the first one hit. When a dialog, a menu or the next page
+ * has come under the finger meanwhile, or has left there, the tap chooses nothing in what lies there
+ * now. Only whoever goes back twice means it.
  */
 export function holdSecondTaps() {
   let first = { surface: document.body as Element, x: 0, y: 0, at: -Infinity }
@@ -26,7 +28,7 @@ export function holdSecondTaps() {
       const surface = surfaceOf(target)
       const at = performance.now()
       const isSecond = at - first.at < secondTap && Math.hypot(x - first.x, y - first.y) < sameSpot
-      if (isSecond && surface !== first.surface) {
+      if (isSecond && surface !== first.surface && !target.closest('[data-back-arrow]')) {
         event.preventDefault()
         event.stopImmediatePropagation()
       } else {
