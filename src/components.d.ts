@@ -851,6 +851,7 @@ declare module 'vue' {
     TableCodesTab: typeof import('./offers/codes/tables/TableCodesTab.vue')['default']
     TableRow: typeof import('./waiter/board/tables/TableRow.vue')['default']
     TableSettings: typeof import('./floor/editor/TableSettings.vue')['default']
+    TablesJump: typeof import('./waiter/board/tables/TablesJump.vue')['default']
     TableTiles: typeof import('./offers/codes/tables/TableTiles.vue')['default']
     TakeoutBoard: typeof import('./takeout/board/TakeoutBoard.vue')['default']
     TakeoutCard: typeof import('./takeout/board/TakeoutCard.vue')['default']

@@ -1,5 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { defineComponent, h, provide, ref, shallowRef } from 'vue'
+import { frameBarKey } from '@/components/frameBar'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
@@ -15,11 +17,18 @@ beforeEach(async () => {
 })
 afterAll(() => liveChannel.disconnect())
 
-async function openBoard() {
+/** The board above the row that the frame has at the screen's lower edge. */
+const FramedBoard = defineComponent(() => {
+  const footPlace = shallowRef<HTMLElement | null>(null)
+  provide(frameBarKey, { isShown: ref(false), backPlace: ref(null), footPlace })
+  return () => [h(Board), h('footer', { ref: footPlace, style: 'position: fixed; bottom: 0' })]
+})
+
+async function openBoard(board = Board) {
   await signInAs('waiter')
   liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
-  const screen = await renderScreen(Board, { path: '/waiter' })
+  const screen = await renderScreen(board, { path: '/waiter' })
   const card = (name: string) => screen.getByRole('region', { name })
   const row = (cardName: string, text: string | RegExp) =>
     card(cardName).getByRole('listitem').filter({ hasText: text })
@@ -107,6 +116,17 @@ test('on a phone, the tables in sight stay under the finger when a dish gets rea
   await simulate('/guest/pay-failed', { table: '10' })
   await expect.element(board.row('Wymagają uwagi', '10 · Sala')).toBeInTheDocument()
   expect(Math.abs(top() - before)).toBeLessThanOrEqual(1)
+})
+
+test('on a phone, one tap leads past all that is to be done to the tables', async () => {
+  await page.viewport(360, 740)
+  const board = await openBoard(FramedBoard)
+  const jump = board.getByRole('button', { name: 'Stoliki' })
+  const calling = board.table('Sala główna', '6 Woła')
+  await expect.element(calling).not.toBeInViewport()
+  await jump.click()
+  await expect.element(calling).toBeInViewport()
+  await expect.element(jump).not.toBeInTheDocument()
 })
 
 test('a guest who is late can be charged; one who is expected only seated', async () => {
