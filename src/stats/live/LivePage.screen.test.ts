@@ -19,10 +19,11 @@ test('a manager sees who is waiting, as it happens, and one tap away from them',
   await expect.poll(() => card('calls')).toMatch(/kelnera1 .*Nieudane płatności1/)
   await simulate('/guest/call', { table: '4' })
   // Each event counts: nobody waits for the next half minute.
-  const before = (await requestsTo('GET /stats/live')).length
+  const asked = async () => (await requestsTo('GET /stats/live')).length
+  const before = await asked()
   for (const type of ['order.changed', 'session.changed', 'writeoff.created']) tell(type)
   await expect.poll(() => card('calls')).toMatch(/kelnera2 /)
-  expect((await requestsTo('GET /stats/live')).length).toBe(before + 3)
+  await expect.poll(asked).toBe(before + 3)
 
   await page.getByRole('link', { name: 'Wezwania kelnera' }).click()
   await expect.poll(() => router.currentRoute.value.path).toBe('/waiter')
