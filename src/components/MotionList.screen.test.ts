@@ -9,12 +9,11 @@ async function showOrders(...dishes: string[]) {
   const orders = ref(dishes)
   const board = defineComponent(() => () => h(MotionList, null, () => orders.value.map(row)))
   const screen = await render(board)
-  const rows = screen.getByRole('article')
   await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
-  /** How far below the top of the list each row is seen. */
+  /** How far below the top of the list each row is seen, also one that is on its way out. */
   const places = () =>
     Object.fromEntries(
-      rows.elements().map((element) => {
+      [...screen.container.querySelectorAll('article')].map((element) => {
         const from = element.parentElement?.getBoundingClientRect().top ?? 0
         return [element.textContent, Math.round(element.getBoundingClientRect().top - from)]
       }),
