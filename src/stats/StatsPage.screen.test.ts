@@ -114,19 +114,25 @@ test('an owner sets a limit on the tile that it colours', async () => {
   expect(last?.body).toEqual({ laborTarget: 100 })
 })
 
-test('an empty venue is told on each tab what belongs there, and where it begins', async () => {
+test('before the first guest each tab is one card, which leads to where its figures begin', async () => {
   await signInAsNewOwner()
   await renderScreen(StatsPage, { path: '/stats' })
-  await expect.element(page.getByText('Brak sprzedaży w tym okresie')).toBeVisible()
-  await expect.element(page.getByRole('link', { name: 'Zanim otworzysz lokal' })).toBeVisible()
-  await tab('Straty / Wariancja').click()
-  await expect.element(page.getByRole('link', { name: 'Remanent' })).toBeVisible()
-  await tab('Praca').click()
-  await expect.element(page.getByRole('link', { name: /koszty ogólne/ })).toBeVisible()
-  for (const name of ['Menu / marża', 'Sieć', 'Kontrola', 'Czasy', 'Rezerwacje', 'Zużycie AI']) {
+  const opening = 'Zanim otworzysz lokal'
+  for (const [name, ...ways] of [
+    ['Sprzedaż', opening],
+    ['Menu / marża', opening],
+    ['Sieć', opening],
+    ['Straty / Wariancja', 'Remanent'],
+    ['Kontrola', opening],
+    ['Czasy', opening],
+    ['Praca', 'Zarządzanie personelem', 'Uzupełnij koszty ogólne lokalu'],
+    ['Rezerwacje', opening],
+    ['Zużycie AI', opening],
+  ] as const) {
     await tab(name).click()
-    await expect.element(tab(name)).toHaveAttribute('aria-selected', 'true')
-    await expect.element(page.getByText(/^(Brak|Benchmark)/).first()).toBeVisible()
+    for (const way of ways)
+      await expect.element(page.getByRole('link', { name: way })).toBeVisible()
+    await expect.element(page.getByText(/^0/)).not.toBeInTheDocument()
     await expect.element(alert).not.toBeInTheDocument()
   }
 })

@@ -5,6 +5,7 @@ import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels, venueChannels } from '@/core/session/channels'
+import { isUntouched } from './opening/isUntouched'
 import { basisNote, basisSource } from './priceBasis'
 import type { PriceBasis } from './records'
 import { openingTab, statsTabs, type StatsTab } from './statsTabs'
@@ -29,7 +30,9 @@ export function useStats() {
   const loading = ref(true)
   const error = ref('')
   const shown = computed(() => reports.get(tab.value))
-  const source = computed(() => basisSource(shown.value))
+  /** Before the first guest there are no amounts to choose a basis for, nor a table to take along. */
+  const isWaiting = computed(() => !auth.venueOpen && !!shown.value && isUntouched(shown.value))
+  const source = computed(() => (isWaiting.value ? undefined : basisSource(shown.value)))
 
   let asked = 0
   const newestOf = new Map<StatsTab, number>()
@@ -134,6 +137,7 @@ export function useStats() {
     loading,
     error,
     shown,
+    isWaiting,
     source,
     note: computed(() => basisNote(labels, source.value)),
     load,
