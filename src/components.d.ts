@@ -672,6 +672,7 @@ declare module 'vue' {
     RouterLink: typeof import('vue-router')['RouterLink']
     RouterView: typeof import('vue-router')['RouterView']
     RowButton: typeof import('./components/office/RowButton.vue')['default']
+    RowMenu: typeof import('./components/office/RowMenu.vue')['default']
     RowSwitch: typeof import('./components/office/RowSwitch.vue')['default']
     RowTick: typeof import('./components/office/RowTick.vue')['default']
     RuleField: typeof import('./reservations/settings/RuleField.vue')['default']

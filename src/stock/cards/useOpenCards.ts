@@ -14,7 +14,9 @@ export function useOpenCards(cards: () => readonly StockProduct[]) {
     orders.set(id, beginLoad)
     const isNewest = beginLoad()
     try {
-      const reply = await apiCall<{ open: StockBatch[] }>(`/products/${id}/batches`)
+      // Beside the page's own thread, which has the card to open.
+      const path = `/products/${id}/batches`
+      const reply = await apiCall<{ open: StockBatch[] }>(path, { recurring: true })
       if (isNewest()) batches.set(id, reply.open)
     } catch {
       // What was there stays; the card itself says the rest.
