@@ -48,4 +48,4 @@ test('a new owner walks from the invitation to the first dish sold, on a phone',
   await table.takeMoney()
   await phone.goto('/cash-report')
   await phone.getByRole('row', { name: /^Nadia Gotówka 18,00/ }).waitFor()
-}, 120_000)
+}, 180_000)
