@@ -34,6 +34,10 @@ export function useStats() {
   const isWaiting = computed(() => !auth.venueOpen && !!shown.value && isUntouched(shown.value))
   const source = computed(() => (isWaiting.value ? undefined : basisSource(shown.value)))
 
+  const { save: saveBasis, settled: basisSettled } = oneSaveAtATime(async () => {
+    if (basis.value) await auth.saveStatsBasis(basis.value)
+  })
+
   let asked = 0
   const newestOf = new Map<StatsTab, number>()
 
@@ -51,6 +55,8 @@ export function useStats() {
     const about = tab.value
     const range = { days: days.value, basis: basis.value }
     try {
+      // What is given away goes by the basis that is stored.
+      if (about === 'control') await basisSettled()
       const report = await readReport(about, range)
       if (number < (newestOf.get(about) ?? 0)) return
       newestOf.set(about, number)
@@ -81,13 +87,10 @@ export function useStats() {
     void load()
   }
 
-  const { save: saveBasis } = oneSaveAtATime(async () => {
-    if (basis.value) await auth.saveStatsBasis(basis.value)
-  })
   let choices = 0
   let saving = 0
 
-  /** Stored first: some reports go by what is stored. */
+  /** Stored first: a basis that is refused is never read. */
   async function chooseBasis(next: PriceBasis) {
     const choice = ++choices
     basis.value = next
