@@ -20,7 +20,8 @@ export const buffetDeskFlag = readonly(buffetDesk)
 /** Lets live events sound for as long as the calling component is there. */
 export function useSignalListeners() {
   const auth = useAuthStore()
-  addEventListener('pointerdown', unlockAudio, { once: true })
+  // The first tap of a page has its own work to show before the sound player starts.
+  addEventListener('pointerup', () => setTimeout(unlockAudio, 200), { once: true })
   onEachSession(readDesk)
 
   onLive<SignalDetail | undefined>(routedSignalEvents, async (detail = {}, type) => {
