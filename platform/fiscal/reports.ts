@@ -87,12 +87,12 @@ export const reportEndpoints: Endpoint[] = [
   }),
 
   ...families.flatMap(({ family, base }) => [
-    staff('GET', `${base}/totals`, (call) => {
+    fiscalManagers('GET', `${base}/totals`, (call) => {
       checkReachable(call, family)
       return totalsOf(call.venue, family)
     }),
 
-    staff('GET', `${base}/report-check`, (call) => {
+    fiscalManagers('GET', `${base}/report-check`, (call) => {
       checkReachable(call, family)
       return reportCheck(call.venue)
     }),

@@ -139,6 +139,9 @@ test('owners take the role neither from the first of them nor from themselves', 
   const second = await as('manager')
   expect((await change(second, 'owner')).error).toBe('FORBIDDEN')
   expect((await change(second, 'manager')).error).toBe('FORBIDDEN')
+  const passwords = { newPassword: 'temporary1', myPassword: 'morenta1' }
+  const enter = `POST /venue/staff/${idOf('owner')}/reset-password`
+  expect((await second.call(enter, passwords)).error).toBe('FORBIDDEN')
   expect((await change(owner, 'manager')).error).toBeNull()
 })
 
@@ -146,6 +149,7 @@ test.each([
   ['waiter', 'wrong-one', 'PASS_WRONG_CURRENT'],
   ['waiter', 'morenta1', null],
   ['admin', 'morenta1', 'FORBIDDEN'],
+  ['two', 'morenta1', 'STAFF_PASS_ELSEWHERE'],
 ])('the owner gives %s a new password with the own one: %s', async (account, myPassword, error) => {
   const { owner, as, idOf } = await office()
   const person = await as(account)

@@ -4,7 +4,7 @@ import { scheduleSkills, type ScheduleSkill } from '../../src/schedule/records.t
 import type { StaffMember } from '../../src/staff/records.ts'
 import { inviteTo, invitationsOf } from '../account/invitations.ts'
 import { checkPassword, newPassword } from '../account/passwords.ts'
-import { endAllSessions, type Session } from '../account/sessions.ts'
+import { endAllSessions, workplaces, type Session } from '../account/sessions.ts'
 import { endTraining } from '../account/training.ts'
 import { declineOffer } from '../schedule/answering.ts'
 import { plannedTimeOf } from '../schedule/plannedTime.ts'
@@ -182,14 +182,22 @@ function remove(call: StaffCall) {
   return { released, ...ended }
 }
 
+/** One account opens all the venues that somebody works in: a new password is a way into each. */
+function checkMayEnterAs({ venue, user }: StaffCall, person: User) {
+  // The platform's own people answer to no venue, and its first owner to nobody in it.
+  if (person.isPlatformAdmin || person.isSupportConsultant || person.id === venue.founderId) {
+    throw new Refusal(403, 'FORBIDDEN')
+  }
+  const owned = workplaces(user).filter(({ role }) => role === 'owner')
+  const isOpen = workplaces(person).every((one) => owned.some((own) => own.venue === one.venue))
+  if (!isOpen) throw new Refusal(403, 'STAFF_PASS_ELSEWHERE')
+}
+
 /** For whoever has forgotten theirs and can't read their mail. */
 function resetPassword(call: StaffCall<{ newPassword?: string; myPassword?: string }>) {
   const { world, user, body } = call
   const person = findAccount(call)
-  // The platform's own people answer to no venue.
-  if (person.user.isPlatformAdmin || person.user.isSupportConsultant) {
-    throw new Refusal(403, 'FORBIDDEN')
-  }
+  checkMayEnterAs(call, person.user)
   checkPassword(user, body.myPassword)
   person.user.password = newPassword(body.newPassword)
   signOutEverywhere(world, person.user)
