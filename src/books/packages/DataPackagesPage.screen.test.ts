@@ -47,7 +47,7 @@ test('last month’s package is ordered once, followed until it is ready, and ke
   const download = newest.getByRole('button', { name: 'Pobierz' })
   await simulate('/fault', { path: '/venue/exports/', status: 503, times: 1 })
   await download.click()
-  await expect.element(page.getByText('503')).toBeVisible()
+  await expect.element(page.getByText('Nie udało się pobrać pliku (błąd 503)')).toBeVisible()
   await download.click()
   await expect.poll(() => saved.mock.contexts.length).toBe(1)
   expect(saved.mock.contexts[0]).toMatchObject({ download: `demo-${lastMonth}.zip` })

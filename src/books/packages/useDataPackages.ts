@@ -20,8 +20,11 @@ const lookEvery = 4000
 const isAtWork = ({ status }: DataExport) => status === 'queued' || status === 'running'
 
 function failureText(labels: Labels, error: unknown): string {
-  const isUnsent = error instanceof Error && error.message === 'EXPORT_SEND_FAILED'
-  return isUnsent ? labels.EXPORT_SEND_FAILED_NOW : errorText(labels, error)
+  const code = error instanceof Error ? error.message : ''
+  if (code === 'EXPORT_SEND_FAILED') return labels.EXPORT_SEND_FAILED_NOW
+  // A file that somebody else refused, such as a gateway, has nothing but the status.
+  if (/^\d+$/.test(code)) return fillText(labels.EXPORT_DOWNLOAD_FAILED, { '%s': code })
+  return errorText(labels, error)
 }
 
 const readPackages = (silentBackground = false) =>

@@ -63,7 +63,8 @@ async function withRetries(
   }
 }
 
-function noAnswer(cause: unknown): ApiError {
+/** Nobody spoke for the server: the device has no network, or the server is silent. */
+export function noAnswer(cause: unknown): ApiError {
   return new ApiError(
     0,
     navigator.onLine ? noAnswerCodes.silent : noAnswerCodes.offline,

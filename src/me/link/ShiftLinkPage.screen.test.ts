@@ -68,7 +68,7 @@ test('a made-up link says so; one that couldn’t be read is read again', async 
   await expect.element(page.getByRole('button')).not.toBeInTheDocument()
 
   const [code] = await codesOfGivenShift()
-  await simulate('/fault', { path: '/public/shift-link', status: 500 })
+  await simulate('/fault', { path: '/public/shift-link', status: 500, error: 'INTERNAL_ERROR' })
   await open(code)
   const retry = page.getByRole('button', { name: 'Spróbuj ponownie' })
   await expect.element(retry).toBeVisible()

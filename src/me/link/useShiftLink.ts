@@ -1,11 +1,13 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { isNoAnswer } from '@/core/api/errors'
+import { ApiError, isNoAnswer } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import type { ShiftLink } from '../records'
+
+const isServerFault = (error: unknown) => error instanceof ApiError && error.statusCode >= 500
 
 /** A question about a shift, answered from a message by somebody who needn't sign in for it. */
 export function useShiftLink(code: string) {
@@ -65,7 +67,7 @@ export function useShiftLink(code: string) {
     link,
     loading,
     /** Nobody said that the link is good for nothing. */
-    canRetry: computed(() => isNoAnswer(failure.value)),
+    canRetry: computed(() => isNoAnswer(failure.value) || isServerFault(failure.value)),
     open,
     failureText: computed(() => errorText(labels, failure.value) || labels.SHIFT_LINK_NOT_FOUND),
     answering,

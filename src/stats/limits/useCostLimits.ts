@@ -21,6 +21,7 @@ export function useCostLimits() {
   const labels = useLabels()
   const auth = useAuthStore()
   const targets = shallowRef(noLimits)
+  let isKnown = false
   const mayShow = dropLateAnswers()
   const isOwner = computed(() => auth.venueRole === 'owner')
 
@@ -28,7 +29,12 @@ export function useCostLimits() {
   async function load() {
     const isNewest = mayShow()
     const stored = await apiCall<StatsTargets>('/stats/targets').catch(() => null)
-    if (stored && isNewest()) targets.value = stored
+    if (stored && isNewest()) keep(stored)
+  }
+
+  function keep(stored: StatsTargets) {
+    targets.value = stored
+    isKnown = true
   }
   if (isOwner.value) void load()
 
@@ -43,10 +49,12 @@ export function useCostLimits() {
 
   async function save(key: LimitKey, typed: number | null) {
     const isDone = await run(async () => {
+      // Left empty where the limits couldn't be read, the field takes none away.
+      if (!isKnown && storedLimit(typed) === null) return
       const isNewest = mayShow()
       const body = { [key]: storedLimit(typed) }
       const stored = await apiCall<StatsTargets>('/stats/targets', { method: 'PATCH', body })
-      if (isNewest()) targets.value = stored
+      if (isNewest()) keep(stored)
     })
     if (isDone) dialog.isOpen = false
   }
