@@ -3,6 +3,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import type { FloorElement, FloorTable } from '../records'
 import { checkFloorLayout } from './checkFloorLayout'
+import { freePlace } from './freePlace'
 
 const room = { width: 1000, height: 600 }
 
@@ -125,4 +126,16 @@ test.each(Object.entries(cases))('%s', (_, { tables = [], elements = [], ...faul
   const { invalid, messages } = checkFloorLayout(useLabels(), room, tables, elements)
   expect(messages).toEqual(faults.messages ?? [])
   expect([...invalid]).toEqual(faults.invalid ?? [])
+})
+
+test('tables that are added one after the other stand free of each other and of what is in the room', () => {
+  const labels = useLabels()
+  const elements = [element('column', 300, 100)]
+  const tables: FloorTable[] = []
+  for (let count = 0; count < 12; count++) {
+    const next = table(`${count}`, 88, 88, round)
+    tables.push({ ...next, ...freePlace(labels, room, tables, elements, next) })
+  }
+  expect(checkFloorLayout(labels, room, tables, elements).messages).toEqual([])
+  expect(tables[0]).toMatchObject({ posX: 88, posY: 88 })
 })

@@ -8,6 +8,7 @@ import { floorElementKinds } from '../elementKinds'
 import type { ElementKind, FloorElement, FloorRoom, FloorTable } from '../records'
 import { wallThickness } from '../roomMapScale'
 import { checkFloorLayout } from './checkFloorLayout'
+import { freePlace } from './freePlace'
 import { isWallKind } from './moving'
 import { duplicateTableLabel, nextFreeTableLabel } from './tableNames'
 import { usePlanRecords } from './usePlanRecords'
@@ -105,11 +106,21 @@ export function useFloorPlan() {
     if (made && inRoom === roomId.value) select(kind, made.id)
   }
 
+  type NewTable = Omit<FloorTable, 'id' | 'roomId' | 'epaperDisabled'>
+
+  function createTable(table: NewTable) {
+    if (!room.value) return
+    const all = tables.records.value
+    const asTable = { id: '', roomId: room.value.id, epaperDisabled: false, ...table }
+    const place = freePlace(labels, room.value, all, elements.records.value, asTable)
+    return create('table', { ...table, ...place })
+  }
+
   function addTable() {
     const all = tables.records.value
     // Each one lands a little beside the one before.
     const shift = (all.length + 1) * 24
-    return create('table', {
+    return createTable({
       label: nextFreeTableLabel(all, labels.TABLE_DEFAULT_LABEL),
       shape: 'round',
       seatingTypes: ['chairs'],
@@ -117,6 +128,7 @@ export function useFloorPlan() {
       movable: true,
       width: 80,
       height: 80,
+      rotation: 0,
       posX: 40 + (shift % 240),
       posY: 40 + (shift % 160),
     })
@@ -127,7 +139,7 @@ export function useFloorPlan() {
     const { shape, seatingTypes, maxCapacity, movable, width, height, rotation } = source
     const beside = (start: number, length: number, end: number) =>
       Math.round(Math.min(Math.max(0, start + 24), Math.max(0, end - length)))
-    return create('table', {
+    return createTable({
       label: duplicateTableLabel(tables.records.value, label, labels.TABLE_DEFAULT_LABEL),
       shape,
       seatingTypes,
