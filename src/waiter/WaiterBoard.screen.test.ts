@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { defineComponent, h, provide, ref, shallowRef } from 'vue'
+import { type Component, defineComponent, h, provide, ref, shallowRef } from 'vue'
 import { frameBarKey } from '@/components/frameBar'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
@@ -24,7 +24,7 @@ const FramedBoard = defineComponent(() => {
   return () => [h(Board), h('footer', { ref: footPlace, style: 'position: fixed; bottom: 0' })]
 })
 
-async function openBoard(board = Board) {
+async function openBoard(board: Component = Board) {
   await signInAs('waiter')
   liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
