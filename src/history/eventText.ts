@@ -79,7 +79,8 @@ function paymentParts(labels: Labels, payment: PaymentDetail, currency: string) 
 
 /** The server's words, in which it may write why something failed as a code. */
 function plainDetail(labels: Labels, detail: string): string {
-  const text = detail.replace(/^\s*·\s*/, '')
+  // A number and its dish share a line.
+  const text = detail.replace(/^\s*·\s*/, '').replaceAll('× ', '×\u00a0')
   if (text === 'moved') return labels.HIST_MOVED
   return text.replace(
     / — ([A-Z][A-Z0-9_]{3,})$/,
