@@ -1,9 +1,11 @@
 import { monthRangeOf } from '../../../src/core/time/days.ts'
 import { newId, newMembership, type User, type Venue, type World } from '../../server/world.ts'
+import { arrive } from '../../staff/attendance.ts'
 import { newEmployment } from '../../staff/employment.ts'
 import { businessDay, dayLater } from '../../venue/clock.ts'
 import { plannedTimeOf, type StoredShift } from '../plannedTime.ts'
 import { daysOf } from '../scheduleState.ts'
+import { hasBegun, venueNow } from '../shiftClock.ts'
 import { demoPassword } from '../../seed/people.ts'
 
 const roles = ['waiter', 'kitchen', 'waiter', 'bar', 'kitchen'] as const
@@ -42,5 +44,10 @@ export function hireMany(world: World, venue: Venue, count: number) {
     const planned = plannedTimeOf(venue)
     planned.shifts = [...planned.shifts, ...shifts]
     world.users.push(person)
+    // All of them are on time: nobody has to be asked where they are.
+    const now = venueNow(venue)
+    if (shifts.some((shift) => shift.day === now.day && hasBegun(shift, now))) {
+      arrive(venue, person.id, { inSource: 'plan' })
+    }
   }
 }
