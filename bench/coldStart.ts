@@ -4,7 +4,7 @@ import { MeasuredVenue, median, metric, slowTablet } from './browser.ts'
 const rounds = 5
 
 /** A page that is opened on a device that has none of its files yet. */
-export interface Start {
+interface Start {
   address: string
   /** What people came for. */
   wanted: string

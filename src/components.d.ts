@@ -521,7 +521,6 @@ declare module 'vue' {
     PlacePage: typeof import('./venue/place/PlacePage.vue')['default']
     PlainField: typeof import('./components/fields/PlainField.vue')['default']
     PlainIcon: typeof import('./components/PlainIcon.vue')['default']
-    PlainPage: typeof import('./components/PlainPage.vue')['default']
     PlanBar: typeof import('./buffet/day/plan/PlanBar.vue')['default']
     PlanCanvas: typeof import('./floor/editor/PlanCanvas.vue')['default']
     PlanDishes: typeof import('./buffet/day/plan/PlanDishes.vue')['default']

@@ -9,8 +9,12 @@ export function createAppRouter() {
   const history = isFramedByParent() ? demoRouterHistory() : createWebHistory()
   const router = createRouter({
     history,
-    // An address of old bookmarks.
-    routes: [...routes, { path: '/dashboard', redirect: '/settings' }],
+    routes: [
+      ...routes,
+      // An address of old bookmarks.
+      { path: '/dashboard', redirect: '/settings' },
+      { path: '/:path(.*)*', redirect: '/' },
+    ],
   })
   router.beforeEach(authGuard)
   // Without them a page still works, in the server's texts.

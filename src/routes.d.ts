@@ -40,13 +40,6 @@ declare module 'vue-router/auto-routes' {
       Record<never, never>,
       | never
     >,
-    '/[...path]': RouteRecordInfo<
-      '/[...path]',
-      '/:path(.*)',
-      { path: ParamValue<true> },
-      { path: ParamValue<false> },
-      | never
-    >,
     '/admin/floor': RouteRecordInfo<
       '/admin/floor',
       '/admin/floor',
@@ -683,14 +676,6 @@ declare module 'vue-router/auto-routes' {
         | never
       pathParamNames:
         | never
-    }
-    'src/pages/[...path].vue': {
-      routes:
-        | '/[...path]'
-      views:
-        | never
-      pathParamNames:
-        | 'path'
     }
     'src/pages/admin/floor.vue': {
       routes:

@@ -15,7 +15,7 @@ import {
 import { newEmployment } from '../staff/employment.ts'
 import { businessDay } from '../venue/clock.ts'
 
-export interface Invitation {
+interface Invitation {
   token: string
   email: string
   /** As whoever invited wrote it. */

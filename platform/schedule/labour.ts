@@ -10,7 +10,7 @@ export interface WorkedSpan extends ShiftSpan {
 }
 
 /** What somebody's hours are by the law, in minutes. */
-export interface LabourFigures {
+interface LabourFigures {
   minutes: number
   /** Only an employment contract has one. */
   targetMinutes: number | null

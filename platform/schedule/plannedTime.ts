@@ -50,7 +50,7 @@ export interface StoredAbsence extends Omit<AbsenceReport, 'freed'> {
   freedIds: string[]
 }
 
-export interface StoredAvailabilityRequest extends AvailabilityRequest {
+interface StoredAvailabilityRequest extends AvailabilityRequest {
   id: string
   from: string
   to: string

@@ -16,10 +16,7 @@ import { findShift, freeShifts, keepShift } from './shifts.ts'
 
 const longestShift = 16 * 60
 
-export function findPerson(
-  { world, venue }: Pick<StaffCall, 'world' | 'venue'>,
-  id: unknown,
-): CrewMember {
+function findPerson({ world, venue }: Pick<StaffCall, 'world' | 'venue'>, id: unknown): CrewMember {
   const person = plannable(world, venue).find((one) => one.id === id)
   if (!person) throw new Refusal(404, 'SCHEDULE_NOT_A_MEMBER')
   return person

@@ -66,7 +66,7 @@ export function mayPlan({ venue, workplace }: Pick<StaffCall, 'venue' | 'workpla
   return workingDayOf(venue).open || holdsKey(workplace)
 }
 
-export function shownShift(shift: StoredShift, now: ClockTime): Shift {
+function shownShift(shift: StoredShift, now: ClockTime): Shift {
   return { ...shift, started: hasBegun(shift, now) }
 }
 

@@ -20,7 +20,7 @@ export interface Fault {
   every?: number
 }
 
-export interface LoggedRequest {
+interface LoggedRequest {
   method: string
   path: string
   headers: Record<string, string>

@@ -43,7 +43,7 @@ function checkCanLose({ venue, user }: StaffCall, { id }: CrewMember) {
   if (id === venue.founderId || id === user.id) throw new Refusal(403, 'FORBIDDEN')
 }
 
-export function staffMember({ venue }: Pick<StaffCall, 'venue'>, person: CrewMember): StaffMember {
+function staffMember({ venue }: Pick<StaffCall, 'venue'>, person: CrewMember): StaffMember {
   const { id, email, firstName, user, membership } = person
   const { role, status, trainingOnly, trainingRole, opensDay, buysAnytime, employment } = membership
   const { workFrom, workUntil } = employment

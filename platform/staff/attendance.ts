@@ -43,7 +43,7 @@ interface Attendance {
   approvals: Map<string, { byName: string; at: string }>
 }
 
-export type PresenceStatus = 'present' | 'break' | 'away'
+type PresenceStatus = 'present' | 'break' | 'away'
 
 const bookOf = stateOf((_venue: Venue): Attendance => ({
   day: '',

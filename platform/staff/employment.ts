@@ -34,7 +34,7 @@ const usualTerms: EmploymentTerms = {
 }
 
 /** Who runs the venue can serve, too. Owners are planned only when they step in. */
-export function skillsOfRole(role: VenueRole): ScheduleSkill[] {
+function skillsOfRole(role: VenueRole): ScheduleSkill[] {
   if (role === 'manager') return ['waiter']
   return scheduleSkills.filter((skill) => skill === role)
 }

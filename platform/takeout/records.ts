@@ -26,7 +26,7 @@ export interface DeliveryDetails {
   proof?: DeliveryProof
 }
 
-export interface DeliveryProof {
+interface DeliveryProof {
   at: string
   outcome: DeliveryOutcome
   note?: string

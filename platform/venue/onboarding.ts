@@ -168,7 +168,7 @@ export function reopenSetup(venue: Venue, missing: readonly string[]) {
   changeChannels(venue, { onboardingDone: false })
 }
 
-export function onboardingOf(world: World, venue: Venue): OnboardingState {
+function onboardingOf(world: World, venue: Venue): OnboardingState {
   const marks = marksOf(venue)
   const crew = crewOf(world, venue)
   const progress: Progress = { venue, crew, isMarked: (mark) => marks.has(mark) }

@@ -1,7 +1,7 @@
 import type { InjectionKey, Ref } from 'vue'
 
 /** The frame's rows above and below the pages, as far as a page may use them. */
-export interface FrameBar {
+interface FrameBar {
   isShown: Readonly<Ref<boolean>>
   /** Where a page's way back goes on a phone; null until the bar is there. */
   backPlace: Ref<HTMLElement | null>

@@ -5,7 +5,7 @@ const sendAtMostEvery = 20_000
 let lastAttempt = -Infinity
 
 /** Tells the venue and the guest where the courier is. What couldn't be sent is old news soon. */
-export function postCourierPosition(lat: number, lng: number) {
+function postCourierPosition(lat: number, lng: number) {
   if (Date.now() - lastAttempt < sendAtMostEvery) return
   lastAttempt = Date.now()
   const options = { method: 'POST', body: { lat, lng }, silentBackground: true, onlyOnce: true }

@@ -21,7 +21,7 @@ const formats = [
   'ITF',
 ] as const
 
-export interface ScanResult {
+interface ScanResult {
   value: string
   format: (typeof formats)[number] | 'OTHER'
 }

@@ -5,7 +5,7 @@ import { placesToDraw } from './seatLayout'
 import { turned } from './turned'
 
 /** One drawn bar stool, in the counter's own plan units; it turns with the counter. */
-export interface StoolSpot {
+interface StoolSpot {
   left: number
   top: number
   /** Diameter. */

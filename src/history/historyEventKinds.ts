@@ -33,7 +33,7 @@ interface HistoryEventLook {
 const purple = '#ab47bc'
 const grey = '#8a8a8a'
 
-export const historyEventKinds: Record<HistoryEventType, HistoryEventLook> = {
+const historyEventKinds: Record<HistoryEventType, HistoryEventLook> = {
   opened: { label: 'HIST_OPENED', icon: mdiAccountPlus, color: 'primary' },
   order_added: { label: 'HIST_ORDERED', icon: mdiSilverwareForkKnife, color: 'info' },
   item_ready: { label: 'HIST_READY', icon: mdiCheckBold, color: 'success' },

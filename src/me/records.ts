@@ -37,7 +37,7 @@ export interface MySchedule {
 }
 
 /** Whatever says of a shift when it is and what is done on it. */
-export type ShiftDetail = Pick<Shift, 'day' | 'start' | 'end' | 'skill' | 'also'>
+type ShiftDetail = Pick<Shift, 'day' | 'start' | 'end' | 'skill' | 'also'>
 
 export interface MyShift extends ShiftDetail {
   id: string

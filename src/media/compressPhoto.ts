@@ -40,7 +40,7 @@ export async function compressPhoto(
   return file
 }
 
-export function isPhotoFile({ type, name }: File): boolean {
+function isPhotoFile({ type, name }: File): boolean {
   if (type === 'application/pdf' || /\.pdf$/i.test(name)) return false
   return type.startsWith('image/') || /\.(heic|heif|jpe?g|png|webp|tiff?)$/i.test(name)
 }

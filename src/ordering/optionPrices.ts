@@ -21,7 +21,7 @@ export function optionChargeMap(
   return charges
 }
 
-export function optionSurcharge(
+function optionSurcharge(
   groups: readonly OptionGroup[],
   pickedIds: readonly string[],
   basePrice: number,

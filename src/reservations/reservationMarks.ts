@@ -34,7 +34,7 @@ let sweeper: ReturnType<typeof setInterval> | undefined
 onSessionReset(resetReservationMarks)
 
 /** Forgets what happened to the bookings of another venue, or before another person came. */
-export function resetReservationMarks() {
+function resetReservationMarks() {
   byReservation.value = new Map()
   byTable.value = new Map()
   newToday.value = new Set()

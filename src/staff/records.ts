@@ -1,7 +1,7 @@
 import type { VenueRole } from '../core/session/roles'
 import type { SchedulePerson, ScheduleSkill, WeeklyException } from '../schedule/records'
 
-export const staffStatuses = ['active', 'pending', 'blocked', 'training'] as const
+const staffStatuses = ['active', 'pending', 'blocked', 'training'] as const
 /** "pending" was invited and hasn't accepted yet; "training" works in the venue's copy only. */
 export type StaffStatus = (typeof staffStatuses)[number]
 

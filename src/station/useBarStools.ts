@@ -8,7 +8,7 @@ import { loadVenueChannels } from '@/core/session/channels'
 import { stoolLabel } from '@/floor/barStools'
 import type { BarStool } from '@/waiter/records'
 
-export interface BarCounter {
+interface BarCounter {
   id: string
   label: string
   stools: BarStool[]

@@ -242,7 +242,7 @@ interface BuffetFigures {
   staffValue: number
 }
 
-export interface BuffetServiceFigures extends BuffetFigures {
+interface BuffetServiceFigures extends BuffetFigures {
   serviceId: string
   name: string
   /** "in_progress" while guests eat. */

@@ -146,5 +146,3 @@ export function useStats() {
     load,
   })
 }
-
-export type Stats = ReturnType<typeof useStats>

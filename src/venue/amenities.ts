@@ -98,7 +98,7 @@ export const venueAmenityGroups: readonly {
   },
 ]
 
-export const venueAmenityCatalogue = venueAmenityGroups.flatMap(({ items }) => items)
+const venueAmenityCatalogue = venueAmenityGroups.flatMap(({ items }) => items)
 
 /** The list with one more or one fewer, in the catalogue's order whatever was touched first. */
 export function withAmenity(amenities: readonly string[], changed: string, on: boolean): string[] {

@@ -7,7 +7,7 @@ interface VenueType {
 }
 
 /** What a venue can call itself; guests look for it by this. */
-export const venueTypeCatalogue: readonly VenueType[] = [
+const venueTypeCatalogue: readonly VenueType[] = [
   { slug: 'restaurant', label: 'VTYPE_RESTAURANT' },
   { slug: 'bar', label: 'VTYPE_BAR' },
   { slug: 'pub', label: 'VTYPE_PUB' },

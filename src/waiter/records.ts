@@ -82,7 +82,7 @@ export interface ReceiptSummary {
   total: number
 }
 
-export interface ReceiptLine {
+interface ReceiptLine {
   qty: number
   name: string
   portionName?: string

@@ -11,7 +11,7 @@ interface WakeStatus {
   google: boolean
 }
 
-export async function wakeStatus(): Promise<WakeStatus> {
+async function wakeStatus(): Promise<WakeStatus> {
   const [notifications, fullScreen, token] = await Promise.all([
     wakePlugin.permission(),
     wakePlugin.fullScreen(),

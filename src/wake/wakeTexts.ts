@@ -3,7 +3,7 @@ import { formatPlural } from '@/core/i18n/plural'
 import type { WakePayload } from '@/device/push/wakePlugin'
 import { wakeKinds, type WakeAlert, type WakeKind } from './records'
 
-export const wakeKindLabelKeys = {
+const wakeKindLabelKeys = {
   order: 'WAKE_NEW_ORDER',
   ready: 'SIGNAL_FOOD_READY',
   call: 'SIGNAL_GUEST_CALL',

@@ -58,7 +58,7 @@ export function isRunning(venue: Venue, promotion: StoredPromotion, moment = new
 type Schedule = Pick<Promotion, 'dateFrom' | 'dateTo' | 'weekdays' | 'hourFrom' | 'hourTo'>
 
 /** The hour after midnight belongs to the evening on which the promotion began. */
-export function isInTime(schedule: Schedule, day: string, time: string): boolean {
+function isInTime(schedule: Schedule, day: string, time: string): boolean {
   const from = schedule.hourFrom ?? '00:00'
   const to = schedule.hourTo ?? '24:00'
   if (from < to) return from <= time && time < to && isOnDay(schedule, day)

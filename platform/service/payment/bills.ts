@@ -37,7 +37,7 @@ function unpaidLine(venue: Venue, id: string | undefined) {
 }
 
 /** Takes so many pieces off a line, which keeps its place, price and part of its discount. */
-export function splitLine(line: SessionLine, qty: number): SessionLine {
+function splitLine(line: SessionLine, qty: number): SessionLine {
   const discountMinor = Math.round((line.discountMinor * qty) / line.qty)
   const split = { ...line, id: newId(), qty, discountMinor, chat: [] }
   line.qty -= qty

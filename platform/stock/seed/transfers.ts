@@ -4,10 +4,7 @@ import { newId, type Venue, type World } from '../../server/world.ts'
 import { venueDay } from '../../venue/clock.ts'
 
 /** Goods on their way from one venue to another. */
-export interface Transfer extends Omit<
-  StockTransfer,
-  'direction' | 'fromVenueName' | 'toVenueName'
-> {
+interface Transfer extends Omit<StockTransfer, 'direction' | 'fromVenueName' | 'toVenueName'> {
   from: Venue
   to: Venue
   /** The purchase document with which the goods came, and how much of each. */

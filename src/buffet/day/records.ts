@@ -43,7 +43,7 @@ export interface BuffetCovers {
 
 export type CoversSource = 'typed' | 'saved' | 'weekday' | 'suggestion' | 'last' | 'default'
 
-export interface BuffetPlanState {
+interface BuffetPlanState {
   /** Dishes that the stations haven't received yet. */
   drafts: number
   remindedAt: string | null

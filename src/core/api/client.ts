@@ -10,7 +10,7 @@ import { addressOf, bearerSession, updateBearerToken } from './server'
 import type { BearerSession, RequestTarget } from './server'
 import { nativeToken, rotateNativeToken } from './tokens'
 
-export interface RequestOptions extends HttpOptions {
+interface RequestOptions extends HttpOptions {
   /** For calls in the background: no closed-venue overlay, and no trace in the last failure. */
   silentBackground?: boolean
 }
@@ -70,7 +70,7 @@ export async function apiPostRaw<Data = unknown>(path: string, body: FormData): 
 }
 
 /** Sends one request and returns the whole envelope of a successful reply. */
-export async function apiFetch<Data = unknown>(
+async function apiFetch<Data = unknown>(
   anyPath: string,
   options: RequestOptions = {},
   target: RequestTarget = 'current',

@@ -46,7 +46,7 @@ const platformsByAgent: [RegExp, string][] = [
   [/macintosh|mac os/i, 'mac'],
 ]
 
-export function clientPlatform(): string {
+function clientPlatform(): string {
   if (typeof navigator === 'undefined') return 'web'
   if (isNative()) return nativePlatform() || 'web'
   return platformsByAgent.find(([agent]) => agent.test(navigator.userAgent))?.[1] ?? 'web'

@@ -4,8 +4,8 @@ import { countPendingWrites, drainOutbox, type RefusedWrite, type ReplayResult }
 const retryEvery = 30_000
 const refusalsKept = 10
 
-export const syncQueueWaiting = ref(0)
-export const syncQueueRunning = ref(false)
+const syncQueueWaiting = ref(0)
+const syncQueueRunning = ref(false)
 export const syncQueueRejected = shallowRef<RefusedWrite[]>([])
 
 let timer: ReturnType<typeof setInterval> | undefined

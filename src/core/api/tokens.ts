@@ -23,7 +23,7 @@ export function nativeToken(): string | null {
   return current
 }
 
-export async function loadNativeToken(): Promise<string | null> {
+async function loadNativeToken(): Promise<string | null> {
   if (!isNative()) return null
   try {
     const { value } = await Preferences.get({ key: currentKey })

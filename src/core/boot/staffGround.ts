@@ -1,4 +1,4 @@
-import { loadBoardLabels, loadPolishLabels } from '../i18n/labels'
+import { loadBoardLabels, loadPolishLabels, loadUnnamedLabels } from '../i18n/labels'
 import { afterFirstScreen } from './firstScreen'
 
 /**
@@ -8,5 +8,7 @@ import { afterFirstScreen } from './firstScreen'
 export async function loadStaffGround() {
   await Promise.allSettled([loadBoardLabels(), import('../../styles/utilities.css')])
   // Until the other texts are there, the server's are in force.
-  afterFirstScreen(loadPolishLabels).catch(() => undefined)
+  afterFirstScreen(loadPolishLabels)
+    .then(loadUnnamedLabels)
+    .catch(() => undefined)
 }

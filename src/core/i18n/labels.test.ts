@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, expect, test } from 'vitest'
 import { useAuthStore } from '../session/auth'
-import { labelText, loadPolishLabels, useLabels } from './labels'
+import { labelText, loadPolishLabels, loadUnnamedLabels, useLabels } from './labels'
 import { useTranslationsStore } from './translations'
 
 beforeAll(async () => {
@@ -25,4 +25,11 @@ test('a text comes from the server, else from the owner set, else from the dicti
 
   translations.mergeAdmin('de', { HOURS_TITLE: 'Öffnungszeiten' })
   expect(texts()).toEqual(['Zamknij', 'Öffnungszeiten', 'NO_SUCH_CODE'])
+})
+
+test('a code that nothing here names has its text, too', async () => {
+  const text = () => labelText(useLabels(), 'FX_RATE_MISSING')
+  expect(text()).toBe('FX_RATE_MISSING')
+  await loadUnnamedLabels()
+  expect(text()).toBe('Nie mamy teraz kursu tej waluty. Spróbuj później.')
 })

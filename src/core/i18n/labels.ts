@@ -41,6 +41,13 @@ async function loadWhole() {
   addLabels(polishLabels, supplementLabels)
 }
 
+/** What the platform may say though nothing here names it. Nothing waits for it, or redraws for it. */
+let unnamed: LabelMap = {}
+
+export async function loadUnnamedLabels() {
+  unnamed = (await import('./polish/unnamed.json')).default
+}
+
 /** For what people see before the whole dictionary is there, and that brings its texts along. */
 export function addLabels(...more: LabelMap[]) {
   polish.value = Object.assign({}, polish.value, ...more)
@@ -73,5 +80,9 @@ let translations: ReturnType<typeof useTranslationsStore> | undefined
 
 function lookUp(key: string): string {
   translations ??= useTranslationsStore()
-  return translations.t[key] || translations.ownerFallback[key] || (polish.value[key] ?? key)
+  return (
+    translations.t[key] ||
+    translations.ownerFallback[key] ||
+    (polish.value[key] ?? unnamed[key] ?? key)
+  )
 }

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { runtimeConfig } from '../config'
 
 /** Every published two-letter language code. */
-export const iso6391Codes: ReadonlySet<string> = new Set(
+const iso6391Codes: ReadonlySet<string> = new Set(
   `aa ab ae af ak am an ar as av ay az ba be bg bi bm bn bo br bs ca ce ch co cr cs cu cv cy da de
   dv dz ee el en eo es et eu fa ff fi fj fo fr fy ga gd gl gn gu gv ha he hi ho hr ht hu hy hz ia id
   ie ig ii ik io is it iu ja jv ka kg ki kj kk kl km kn ko kr ks ku kv kw ky la lb lg li ln lo lt lu

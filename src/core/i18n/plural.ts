@@ -16,7 +16,7 @@ const block = /\{(\w+)\|([^{}]*)\}/g
 const rules = new Map<string, Intl.PluralRules>()
 
 /** The language whose plural forms the labels follow. */
-export function labelLanguage(): string {
+function labelLanguage(): string {
   try {
     return useAuthStore().language.toLowerCase() || 'pl'
   } catch {

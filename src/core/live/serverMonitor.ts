@@ -98,7 +98,7 @@ async function check() {
 }
 
 /** Whether this device has a network at all. */
-export async function checkNetwork(): Promise<boolean> {
+async function checkNetwork(): Promise<boolean> {
   const status = await shellNetwork()
   nativeNetworkUp.value = status?.connected === true
   return status?.connected ?? navigator.onLine !== false
@@ -111,7 +111,7 @@ async function shellNetwork() {
 }
 
 /** Asks the server itself, without a session, whether it and its database are well. */
-export async function probeHealth(): Promise<boolean> {
+async function probeHealth(): Promise<boolean> {
   try {
     const reply = await fetch(addressOf('/health'), {
       cache: 'no-store',

@@ -62,7 +62,7 @@ const lettersOnFills = Object.fromEntries(
 const variables = { 'medium-emphasis-opacity': 0.76 }
 
 /** The control kit's language, component defaults and colours. */
-export function uiKitOptions(): VuetifyOptions {
+function uiKitOptions(): VuetifyOptions {
   return {
     // The kit's texts in the other languages come when somebody chooses one.
     locale: { locale: 'pl', fallback: 'en', messages: { pl, en } },

@@ -3,7 +3,7 @@ import { isDemoMode } from '../session/demo/demoSession'
 import { personalChoice } from '../session/personalChoice'
 
 /** How surfaces and controls are drawn, whatever the theme. The order is that of the settings. */
-export const STYLES = ['simple', 'neomorph', 'clay', 'glass', 'aether'] as const
+const STYLES = ['simple', 'neomorph', 'clay', 'glass', 'aether'] as const
 
 export type UiStyle = (typeof STYLES)[number]
 

@@ -159,7 +159,3 @@ export function reservationsOn(
 ): boolean {
   return channels.reservationsEnabled && reservationsPossible(channels)
 }
-
-export function numberQueueOn(channels: Pick<VenueChannels, 'numberQueueEnabled'>): boolean {
-  return channels.numberQueueEnabled
-}

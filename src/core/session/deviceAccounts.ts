@@ -4,7 +4,7 @@ import { isAuthError } from '../api/errors'
 import { changeAccountTokens, deviceTokens, nativeToken, tokenUserId } from '../api/tokens'
 import type { DeviceAccount, MeReply } from './records'
 
-export interface DeviceAccountsReply {
+interface DeviceAccountsReply {
   accounts: DeviceAccount[]
   activeUserId: string
 }

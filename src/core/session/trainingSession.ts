@@ -1,7 +1,7 @@
 import { writeStored } from '../deviceStorage'
 
 /** A practice copy of the venue on a server of its own. While it exists, every request goes there. */
-export interface TrainingSession {
+interface TrainingSession {
   base: string
   token: string
   venueId: string

@@ -2,7 +2,7 @@ import { apiCall } from '../api/client'
 import { keepReplyToken } from '../api/tokens'
 import type { VenueRole } from './roles'
 
-export interface MyVenue {
+interface MyVenue {
   venue: { id: string; name: string }
   role: VenueRole
 }

@@ -32,7 +32,7 @@ export function timeOfDayText(value: Moment | null | undefined, zone?: string | 
 }
 
 /** How far the zone is ahead of UTC at this moment, in whole minutes (as ms). */
-export function zoneOffsetMs(moment: Date, zone: string): number {
+function zoneOffsetMs(moment: Date, zone: string): number {
   const { ymd, hh, mm } = venueTimeParts(moment, zone)
   const [year = 0, month = 1, day = 1] = ymd.split('-').map(Number)
   return Date.UTC(year, month - 1, day, hh, mm) - Math.floor(moment.getTime() / 60_000) * 60_000

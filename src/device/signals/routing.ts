@@ -41,7 +41,7 @@ export interface SignalDetail extends ReservationStart {
   kind?: string
 }
 
-export interface Listener {
+interface Listener {
   role: string
   userId: string
   /** The person's desk has the buffet tab. */

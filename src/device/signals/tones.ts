@@ -11,7 +11,7 @@ export interface Note {
   partials?: readonly Partial[]
 }
 
-export interface Partial {
+interface Partial {
   mult: number
   gain: number
 }

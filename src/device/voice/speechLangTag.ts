@@ -21,7 +21,7 @@ export function speechLangTag(code: string): string {
 }
 
 /** The variety of a language that this device's user prefers, else the one most people speak. */
-export function browserLanguageTag(code: string): string | null {
+function browserLanguageTag(code: string): string | null {
   const start = `${code.toLowerCase()}-`
   const preferred = navigator.languages.find((tag) => tag.toLowerCase().startsWith(start))
   if (preferred) return preferred

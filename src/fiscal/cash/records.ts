@@ -18,7 +18,7 @@ export interface CashClose {
 }
 
 /** "cash", "card", and whatever else guests pay with. */
-export type PayCode = string
+type PayCode = string
 
 interface Takings {
   amount: number

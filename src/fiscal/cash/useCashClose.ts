@@ -77,5 +77,3 @@ export function useCashClose() {
     close,
   })
 }
-
-export type CashClosing = ReturnType<typeof useCashClose>

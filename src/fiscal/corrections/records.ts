@@ -1,4 +1,4 @@
-export type CorrectionKind = 'return' | 'complaint' | 'mistake'
+type CorrectionKind = 'return' | 'complaint' | 'mistake'
 
 export interface CorrectableLine {
   receiptItemId: string

@@ -98,5 +98,3 @@ export function useSalesInvoices() {
     dialog,
   })
 }
-
-export type SalesInvoicesState = ReturnType<typeof useSalesInvoices>

@@ -13,7 +13,7 @@ import {
 } from './orientedBoxes'
 import { nearestWallSegment, wallSegments, wallSnapDistance } from './wallSegments'
 
-export interface FloorLayoutCheck {
+interface FloorLayoutCheck {
   /** Ids of the tables and elements that can't stand where they do. */
   invalid: ReadonlySet<string>
   messages: string[]

@@ -7,7 +7,7 @@ import type { FloorElement } from '../records'
 import type { FloorPlanEditor } from './useFloorPlan'
 
 /** What is seen from a point of the room. */
-export interface ElementPhoto {
+interface ElementPhoto {
   id: string
   dataUrl: string
 }

@@ -6,7 +6,7 @@ import { cleanAssistantAnswer } from './answerText'
 import { useAssistantQuestion } from './useAssistantQuestion'
 
 /** How a question came; "morenta" is the word that wakes the application. */
-export type AskSource = 'typed' | 'voice' | 'example' | 'morenta'
+type AskSource = 'typed' | 'voice' | 'example' | 'morenta'
 
 export interface AssistantAnswer {
   text: string

@@ -3,7 +3,7 @@ import { appVersionText } from './appVersion'
 import { describeDevice } from './describeDevice'
 
 /** A comment on the application, with what its makers need to find the spot. */
-export interface FeedbackRecord {
+interface FeedbackRecord {
   text: string
   /** The edition of the application. */
   app: string

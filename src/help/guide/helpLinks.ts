@@ -12,7 +12,7 @@ export function parseHelpLink(link: string): HelpPlace | null {
 }
 
 /** The folder of the help site that holds an edition. */
-export function helpSitePath(app: string): string {
+function helpSitePath(app: string): string {
   return app === 'guest' ? 'pomoc' : 'pomoc-qesh'
 }
 

@@ -21,7 +21,7 @@ export function openHelp(slug: string, section = '') {
   Object.assign(helpPanel, { open: true, slug, section })
 }
 
-export function openHelpIndex() {
+function openHelpIndex() {
   openHelp('')
 }
 

@@ -8,7 +8,7 @@ export interface HelpContent {
   find: Record<string, string>
 }
 
-export interface HelpGroup {
+interface HelpGroup {
   key: string
   title: string
   /** The topics by their slugs. */

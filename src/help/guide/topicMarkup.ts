@@ -9,7 +9,7 @@ const helpSiteSource = /(?<=\ssrc=")(?=\/)/g
 const linkToTopic = /<a href="\/pl\/pomoc(?:-qesh)?\/([a-z\d-]+)\/[^"]*">(.*?)<\/a>/gs
 
 /** The topic's body with images from the help site, and without links to what isn't for the reader. */
-export function helpTopicHtml({ html }: HelpTopic): string {
+function helpTopicHtml({ html }: HelpTopic): string {
   return html
     .replaceAll(helpSiteSource, () => runtimeConfig().helpBaseUrl)
     .replaceAll(linkToTopic, (link: string, slug: string, words: string) =>

@@ -23,7 +23,7 @@ export function isBulkTab(value: unknown): value is BulkTab {
   return typeof value === 'string' && value in bulkTabs
 }
 
-export const vatOf = (item: ShownDish, category: ShownCategory) => item.vatCode ?? category.vatCode
+const vatOf = (item: ShownDish, category: ShownCategory) => item.vatCode ?? category.vatCode
 
 /** Whether a dish has what the tab asks for. */
 export function isAnswered(tab: BulkTab, item: ShownDish, category: ShownCategory): boolean {

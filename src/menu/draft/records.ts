@@ -25,8 +25,7 @@ interface ImportedItem {
   prepStationId?: string | null
 }
 
-export type MenuImportReason =
-  'not_a_menu' | 'unreadable' | 'empty' | 'ai_unconfigured' | (string & {})
+type MenuImportReason = 'not_a_menu' | 'unreadable' | 'empty' | 'ai_unconfigured' | (string & {})
 
 /** A whole card, to be stored at once. */
 export interface MenuCommit {

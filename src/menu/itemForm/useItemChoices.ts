@@ -7,7 +7,7 @@ import type { RecommendBoost } from '../editor/records'
 import { highestVatCode, vatRateTitle } from '../vatRates'
 import type { ItemForm } from './itemForm'
 
-export interface Choice {
+interface Choice {
   value: string
   title: string
 }

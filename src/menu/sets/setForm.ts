@@ -1,7 +1,7 @@
 import type { MenuCategory, MenuItem, MenuSet } from '../editor/records'
 
 /** A set menu as its dialog holds it. */
-export interface SetForm {
+interface SetForm {
   name: string
   /** Null until somebody has typed one. */
   price: number | null

@@ -15,7 +15,7 @@ interface SheetColumn {
   cell: (item: MenuPrintItem, labels: Labels) => string
 }
 
-export const yes = '✓'
+const yes = '✓'
 export const none = '—'
 
 export const mark = (isSo: boolean) => (isSo ? yes : none)

@@ -1,6 +1,6 @@
 import type { PromotionInput } from '../promotions/records.ts'
 
-export type AdvisorGoal =
+type AdvisorGoal =
   'dead_hours' | 'win_from_aggregator' | 'bigger_check' | 'push_dish' | 'clear_stock'
 
 /** What an owner wants to reach, and how much it may cost. */

@@ -1,6 +1,6 @@
 import { encode, renderSVG } from 'uqr'
 
-export interface QrOptions {
+interface QrOptions {
   /** How much of the code may be hidden: M is for screens, H for paper and for codes with a logo. */
   correction: 'M' | 'H'
   /** Empty squares around the code, without which no camera finds it: 4, or 0 where it lies on white. */

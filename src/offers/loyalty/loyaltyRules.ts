@@ -16,7 +16,7 @@ export function missingReward(rules: LoyaltyRules): LabelKey[] {
 }
 
 /** What guests are promised is all there. */
-export function loyaltyRewardComplete(rules: LoyaltyRules): boolean {
+function loyaltyRewardComplete(rules: LoyaltyRules): boolean {
   return missingReward(rules).length === 0
 }
 

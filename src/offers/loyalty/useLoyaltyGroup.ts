@@ -14,7 +14,7 @@ import type { LoyaltyGroupVenue, MissingGift } from './records'
 /** For how long what became of two cards can be read (ms). */
 const readingTime = 3500
 
-export function loyaltyErrorText(labels: Labels, failure: unknown): string {
+function loyaltyErrorText(labels: Labels, failure: unknown): string {
   if (!(failure instanceof ApiError) || failure.message !== 'LOYALTY_GROUP_DISH_MISSING') {
     return errorText(labels, failure)
   }

@@ -2,7 +2,7 @@ import { clearSurface, type PhotoPlacement } from '../ownPicture/ownPicture'
 import { cardWidth, drawTableCard, tableCardHeight, type TableCard } from './tableCard'
 
 /** A page in the proportions of A6, ten pixels for each millimetre. */
-export const pageWidth = 1050
+const pageWidth = 1050
 export const pageHeight = 1480
 
 /** On a sheet of A4 that is folded once, a page is twice as large as A6: this gives it 300 dpi. */

@@ -11,7 +11,7 @@ const cityGap = 28
 const codeGap = 16
 
 /** What stands on the poster. `code` holds the code's rows without a quiet zone. */
-export interface Poster {
+interface Poster {
   name: string
   city: string
   brandLine: string

@@ -172,7 +172,7 @@ function readCodes(text: string): string[] {
 }
 
 /** An amount of money that can stand in a promotion; anything else is none. */
-export function parseAmount(entry: number | string | null): number | null {
+function parseAmount(entry: number | string | null): number | null {
   const amount = entry === null || entry === '' ? NaN : Number(String(entry).replace(',', '.'))
   return Number.isFinite(amount) && amount >= 0 ? amount : null
 }
@@ -205,4 +205,4 @@ const notProposed = [
 ]
 
 /** A promotion of which an advisor names only what matters. */
-export type ProposedCampaign = Partial<PromotionInput>
+type ProposedCampaign = Partial<PromotionInput>

@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 
-export interface SpokenLine {
+interface SpokenLine {
   qty: number
   dish: string
   /** Portion, then options. */

@@ -3,7 +3,7 @@ import { tokenizeOrder, type VoiceToken } from './orderTokens'
 import type { VoiceMenu } from './voiceMenu'
 
 /** A dish that was said. */
-export interface SpokenLine {
+interface SpokenLine {
   kind: 'line'
   /** Of the menu item. */
   id: string

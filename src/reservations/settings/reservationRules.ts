@@ -21,7 +21,7 @@ export const defaultRules = {
 export type NumberRule = keyof typeof defaultRules
 type SwitchRules = Omit<ReservationSettings, NumberRule>
 /** The rules as people fill them in. */
-export type RulesForm = Record<NumberRule, number | string | null> & SwitchRules
+type RulesForm = Record<NumberRule, number | string | null> & SwitchRules
 
 const defaultSwitches: SwitchRules = {
   reservationsAuthorizedOnly: true,

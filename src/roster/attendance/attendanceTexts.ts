@@ -7,7 +7,7 @@ import { numberLocale } from '@/core/i18n/numbers'
 import { deviceDay } from '@/core/time/days'
 import type { TimeCorrection, WorkdayRow, WorkdaySheet } from './records'
 
-export interface AttendanceFlag {
+interface AttendanceFlag {
   text: string
   tone: 'error' | 'warning' | 'info' | 'success' | ''
 }
@@ -21,7 +21,7 @@ const isLonger = ({ outDiffMin }: WorkdayRow) => (outDiffMin ?? 0) > leavesWithi
 const isShorter = ({ outDiffMin }: WorkdayRow) => (outDiffMin ?? 0) < -leavesWithin
 
 /** "1 godz. 15 min" */
-export function durationText(minutes: number): string {
+function durationText(minutes: number): string {
   const part = (value: number, unit: string) =>
     numberFormat(numberLocale(), { style: 'unit', unit, unitDisplay: 'short' }).format(value)
   const hours = Math.floor(minutes / 60)

@@ -76,7 +76,7 @@ export function leavePatch(member: RosterMember, place: Place): RosterPatch {
   return isNowhere ? { clearWorkplace: true } : { status: 'present', ...left }
 }
 
-export interface Candidates {
+interface Candidates {
   /** They do it every day. */
   matching: RosterMember[]
   others: RosterMember[]

@@ -17,12 +17,12 @@ export function decimalHours(hours: number): string {
 }
 
 /** "8 h", "7,50 h": a number stays with its unit. */
-export function hoursText(minutes: number, labels: Labels): string {
+function hoursText(minutes: number, labels: Labels): string {
   return `${decimalHours(minutes / 60).replace(/,00$/, '')}\u00a0${labels.WD_SHEET_H}`
 }
 
 /** An end at or before the start lies on the next day. */
-export function plannedHoursOf({ start, end }: ShiftSpan): number {
+function plannedHoursOf({ start, end }: ShiftSpan): number {
   const minutes = (end - start + dayMinutes) % dayMinutes
   return (minutes || dayMinutes) / 60
 }
@@ -82,7 +82,7 @@ export function originText(row: TimesheetRow, labels: Labels): string {
   }
 }
 
-export interface DayTexts {
+interface DayTexts {
   start: string
   end: string
   hours: string

@@ -4,7 +4,7 @@ import type { Labels } from '@/core/i18n/labels'
 import type { RosterMember } from '../records'
 
 /** Somebody's working time today; without a row in the book the venue's hours stand for it. */
-export interface TodaysWork {
+interface TodaysWork {
   userId: string
   name: string
   row?: WorkdayRow
@@ -38,7 +38,7 @@ export function correctionText(correction: TimeCorrection | null | undefined): s
   return correction ? `${correction.byName} ${clockOrDash(correction.at)}` : ''
 }
 
-export interface WorkTime {
+interface WorkTime {
   text: string
   /** Who has set it right, or that it is only assumed. */
   hint?: string

@@ -1,7 +1,7 @@
 import { addDays, daysBetween, monthRangeOf } from '@/core/time/days'
 
 /** For which days the crew says when it can work, and by when. */
-export interface AvailabilityDays {
+interface AvailabilityDays {
   from: string
   to: string
   deadline: string

@@ -6,7 +6,7 @@ import type { ScheduleSkill } from '../records'
 import { functionWords, hoursText } from '../scheduleVocabulary'
 import type { BalanceFunction, BalancePerson, StaffingBalance } from './records'
 
-export type Verdict = 'ok' | 'short' | 'surplus'
+type Verdict = 'ok' | 'short' | 'surplus'
 
 /** A fifth of a job more or less is nothing to hire or dismiss anybody for. */
 export function balanceVerdict(net: number, norm: number): Verdict {

@@ -49,7 +49,7 @@ export function movedShifts(
   return shifts.map((shift) => ({ ...shift, ...moves.get(shift.id) }))
 }
 
-export function cellKey(userId: string | null | undefined, day: string): string {
+function cellKey(userId: string | null | undefined, day: string): string {
   return `${userId ?? openRow}|${day}`
 }
 

@@ -5,7 +5,7 @@ import type { DemandPlanContext } from './records'
 const usualShare = 30
 
 /** What a plan comes to in a week; nothing where the venue doesn't know enough of itself. */
-export interface PlanSums {
+interface PlanSums {
   hours: number
   cost?: number
   /** Of the turnover, in percent. */

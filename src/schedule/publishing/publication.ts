@@ -7,7 +7,7 @@ import { daySpanText, type Period } from '../period/schedulePeriod'
 import type { SchedulePublication, ScheduleReplies, ScheduleState } from '../records'
 
 /** The days of the period that are out, next to each other ones together. */
-export function publishedSpans(
+function publishedSpans(
   days: readonly { day: string }[],
   publications: readonly SchedulePublication[],
 ): Period[] {

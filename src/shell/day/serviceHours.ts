@@ -19,7 +19,7 @@ export interface ServiceHoursState {
 }
 
 /** What the guests' application takes now. */
-export interface TakeoutOpenState {
+interface TakeoutOpenState {
   takeoutEnabled: boolean
   opened: boolean
   pickup: boolean

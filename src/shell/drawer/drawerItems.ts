@@ -26,7 +26,7 @@ import { useLabels, type LabelKey } from '@/core/i18n/labels'
 import { reservationsOn, venueChannels, type VenueChannels } from '@/core/session/channels'
 import type { VenueRole } from '@/core/session/roles'
 
-export interface DrawerItem {
+interface DrawerItem {
   to: string
   icon: string
   title: string

@@ -9,8 +9,6 @@ const pages = import.meta.glob<string>('../../pages/**/*.vue', {
 })
 
 const reachedOtherwise = [
-  // What no page answers to.
-  '/[...path]',
   // The platform's own people have no venue to search in.
   '/admin/support',
   // The home page of each role, by the first button of every screen.

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { onSessionReset } from '@/core/session/sessionReset'
 import type { FindHit } from './catalogueSearch'
 
-export interface FindPreset {
+interface FindPreset {
   /** What the field begins with. */
   query: string
   /** Shown instead of a search for as long as the field still says so. */

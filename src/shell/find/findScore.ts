@@ -70,7 +70,7 @@ export function spokenScores(said: readonly string[]): PhraseScores {
 }
 
 /** Endings change with the sentence: "magazynu" is "magazyn". */
-export function wordsMatch(one: string, other: string): boolean {
+function wordsMatch(one: string, other: string): boolean {
   if (one === other) return true
   const shorter = Math.min(one.length, other.length)
   if (shorter < 4) return false

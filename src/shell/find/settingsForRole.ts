@@ -2,7 +2,7 @@ import type { VenueRole } from '@/core/session/roles'
 import { findNavEntry, needsMet } from './screenCatalogue'
 import { settingsCatalogue, type SettingsEntry } from './settingsCatalogue'
 
-export function settingsEntryRoles({ roles, to }: SettingsEntry): readonly VenueRole[] {
+function settingsEntryRoles({ roles, to }: SettingsEntry): readonly VenueRole[] {
   return roles ?? findNavEntry(to)?.roles ?? []
 }
 

@@ -11,7 +11,7 @@ const closeWords =
 /** Anywhere in a dialog: nothing is deleted by a word that somebody may have misheard. */
 const deleteWords = /usun|skasuj|kasuj|wyczysc|usuwam|skasowac|usunac|\b(?:sil|kaldir|temizle)/
 
-export interface Outcome {
+interface Outcome {
   label: LabelKey
   ok: boolean
 }

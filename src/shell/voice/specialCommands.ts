@@ -11,7 +11,7 @@ import {
 
 export type CommandKind = 'help' | 'back' | 'home' | 'save' | 'close' | 'yes' | 'no' | 'feedback'
 
-export interface VoiceCommand {
+interface VoiceCommand {
   kind: CommandKind
   /** What it does, as the help says it. */
   caption: LabelKey

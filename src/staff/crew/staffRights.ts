@@ -9,7 +9,7 @@ export interface Viewer {
 }
 
 /** What can be done about a person, beside what their row shows at once. */
-export const staffActs = [
+const staffActs = [
   'card',
   'locate',
   'logout',

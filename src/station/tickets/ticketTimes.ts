@@ -7,7 +7,7 @@ import type { StationTicket } from '../records'
 
 const usualMinutes = 5
 
-export function minutesUntil(moment: number, now: number): number | null {
+function minutesUntil(moment: number, now: number): number | null {
   const minutes = Math.ceil((moment - now) / 60_000)
   return minutes > 0 ? minutes : null
 }

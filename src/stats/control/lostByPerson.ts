@@ -1,7 +1,7 @@
 import { sumMoney } from '@/core/money'
 import type { DiscountsReport } from '../records'
 
-export interface PersonLosses {
+interface PersonLosses {
   /** Empty for all whom nobody knows. */
   userId: string
   name: string

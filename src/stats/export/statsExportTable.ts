@@ -6,7 +6,7 @@ import { classLook } from '../menu/menuClasses'
 import { isGrossAmongNet } from '../priceBasis'
 import type { TabReport } from '../tabReports'
 
-export interface ExportTable {
+interface ExportTable {
   headers: string[]
   rows: (string | number)[][]
   /** Positions of the columns of numbers. */

@@ -15,7 +15,7 @@ export const noLimits: StatsTargets = {
 }
 
 /** Up to where a venue without a limit of its own is well, and up to where it is only doubtful. */
-export type TypicalLimits = readonly [green: number, amber: number]
+type TypicalLimits = readonly [green: number, amber: number]
 
 /** In the trade. */
 export const typicalLimits = {

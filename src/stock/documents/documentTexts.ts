@@ -43,7 +43,7 @@ export function hasVatSplit({ kind, netTotal }: PurchaseDocument): boolean {
 const isSame = (a: number, b: number) => Math.abs(a - b) < 0.005
 
 /** Whether a document's total is net or gross, where that makes a difference. */
-export function priceBasisWord(labels: Labels, document: PurchaseDocument): string {
+function priceBasisWord(labels: Labels, document: PurchaseDocument): string {
   const { kind, total, netTotal, grossTotal } = document
   if (kind === 'internal' || typeof netTotal !== 'number' || typeof grossTotal !== 'number') {
     return ''

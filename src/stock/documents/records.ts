@@ -141,7 +141,7 @@ export interface ReadLine {
 }
 
 /** The card's pack holds another amount than the document's. */
-export interface PackMismatch {
+interface PackMismatch {
   cardPer: number
   cardUnit: string
   docPer: number

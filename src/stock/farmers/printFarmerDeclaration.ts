@@ -10,7 +10,7 @@ import {
   type FarmerParty,
 } from './farmerDocument'
 
-export interface FarmerDeclarationDoc {
+interface FarmerDeclarationDoc {
   farmer: FarmerParty
   buyer: BuyerParty
   /** YYYY-MM-DD */

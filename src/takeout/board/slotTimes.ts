@@ -6,7 +6,7 @@ import type { Labels } from '@/core/i18n/labels'
 import type { TakeoutOrder } from '../records'
 
 /** Below 0 once the moment has passed. */
-export function minutesUntil(moment: string, now: number): number {
+function minutesUntil(moment: string, now: number): number {
   return Math.round((Date.parse(moment) - now) / 60_000)
 }
 

@@ -7,7 +7,7 @@ import type { BagLine } from './records'
 
 type Choice = Partial<Pick<BagLine, 'optionIds' | 'portionFactor' | 'note'>>
 
-export function makeBagLine(
+function makeBagLine(
   labels: Pick<Labels, 'CFG_WITHOUT'>,
   item: MenuBoardItem,
   qty: number,
@@ -36,7 +36,7 @@ export function makeBagLine(
 }
 
 /** Nothing about the dish was chosen, so that one more of it is the same line. */
-export function isPlainLine({ portionFactor, optionIds, note }: BagLine): boolean {
+function isPlainLine({ portionFactor, optionIds, note }: BagLine): boolean {
   return portionFactor === 1 && optionIds.length === 0 && note.trim() === ''
 }
 

@@ -1,6 +1,6 @@
 import type { VenueSettings } from '../records'
 
-export interface ChannelAnswers {
+interface ChannelAnswers {
   takeout: boolean
   /** By the venue's own couriers. */
   delivery: boolean

@@ -28,7 +28,7 @@ export const usualWeek: WeekAnswers = {
 }
 
 /** Times of this form are in the order of their texts. */
-export function isTime(text: string): boolean {
+function isTime(text: string): boolean {
   return /^([01]\d|2[0-3]):[0-5]\d$/.test(text)
 }
 

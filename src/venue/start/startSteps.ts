@@ -36,7 +36,7 @@ interface StepPlace {
 }
 
 /** Where each step is taken. */
-export const onboardingStepRoutes: Readonly<Record<string, StepPlace | undefined>> = {
+const onboardingStepRoutes: Readonly<Record<string, StepPlace | undefined>> = {
   channels: {
     to: '/owner/setup-channels',
     icon: mdiHelpCircleOutline,

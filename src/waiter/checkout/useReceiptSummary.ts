@@ -5,7 +5,7 @@ import { joined } from '@/core/i18n/joined'
 import type { OrderSession } from '../order/useOrderSession'
 import type { ReceiptSummary } from '../records'
 
-export interface Closing {
+interface Closing {
   receipts: ReceiptSummary[]
   /** It was the party's last payment. */
   sessionClosed: boolean

@@ -22,7 +22,7 @@ export interface PastDay {
 }
 
 /** A party at the door. */
-export interface Arrival {
+interface Arrival {
   minute: number
   /** The party's number in its day. */
   number: number

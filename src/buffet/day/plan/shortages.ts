@@ -3,7 +3,7 @@ import { formatUnitAmount, roundTo2 } from '@/core/i18n/units'
 import { kitchenUnits } from '@/prep/productionTexts'
 import type { BuffetDayPlan, ShortageLine } from '../records'
 
-export interface ServiceShortages {
+interface ServiceShortages {
   /** Dishes that lack something. */
   dishes: number
   /** Ingredients that are missing. */

@@ -8,7 +8,6 @@ import help from './areas/help.json'
 import menu from './areas/menu.json'
 import offers from './areas/offers.json'
 import ordering from './areas/ordering.json'
-import platform from './areas/platform.json'
 import preparation from './areas/preparation.json'
 import purchases from './areas/purchases.json'
 import recipes from './areas/recipes.json'
@@ -36,7 +35,6 @@ export const areaLabels = {
   ...menu,
   ...offers,
   ...ordering,
-  ...platform,
   ...preparation,
   ...purchases,
   ...recipes,

@@ -8,7 +8,8 @@ import type owner from './owner.json'
 
 // Each text stands once, and where it stands decides when it comes: entry.json with the signed-out
 // pages, boards.json with what a waiter or a cook sees first, homes.json with the home pages of the
-// others, areas/ as soon as that stands.
+// others, areas/ as soon as that stands. unnamed.json comes last: the platform's words that nothing here
+// names. Whoever comes to need one takes it from there to the texts of its area.
 
 export type PolishLabelKey = keyof typeof polishLabels
 export type OwnerLabelKey = keyof typeof owner

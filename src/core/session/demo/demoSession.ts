@@ -17,7 +17,7 @@ const frameKey = 'morenta_demo_frame'
 let session: DemoSession | null | undefined
 
 /** Origin of the page that frames this one; null when nothing does or the browser won't say. */
-export function framingOrigin(): string | null {
+function framingOrigin(): string | null {
   try {
     if (typeof window === 'undefined' || window.top === window) return null
     const ancestor = location.ancestorOrigins?.[0]

@@ -4,7 +4,7 @@ import { baseDocumentStyle } from '../documentStyle'
 import { escapeHtml } from '../documentText'
 import { openPrintable } from '../openPrintable'
 
-export interface ChecklistGroup {
+interface ChecklistGroup {
   heading: string
   /** Printed after the heading. */
   count?: number

@@ -23,7 +23,7 @@ export interface ScheduleGridDoc {
   compact?: boolean
 }
 
-export interface ScheduleDay {
+interface ScheduleDay {
   /** The weekday; the date stands under it. */
   label: string
   sub: string

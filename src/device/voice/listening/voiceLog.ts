@@ -3,7 +3,7 @@ import { readStored } from '@/core/deviceStorage'
 const storageKey = 'morenta_voice_debug'
 
 /** Off with "0" stored in the device. */
-export function voiceDebugOn(): boolean {
+function voiceDebugOn(): boolean {
   return readStored(storageKey) !== '0'
 }
 

@@ -23,7 +23,7 @@ import type {
 import { useReportFlow } from '../../reports/useReportFlow'
 import { isPeriod, type Period } from './printerFigures'
 
-export const panelPages: Record<PrinterFamily, string> = {
+const panelPages: Record<PrinterFamily, string> = {
   novitus: '/manager/printer',
   posnet: '/manager/printer-posnet',
 }
@@ -38,7 +38,7 @@ interface PanelRecords {
   service?: PrinterServiceInfo
 }
 
-export interface PanelQuestion {
+interface PanelQuestion {
   title: string
   message: string
   confirm: string

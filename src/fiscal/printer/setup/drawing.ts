@@ -19,7 +19,7 @@ function drawOnPaper(
   return { mask: maskFromSurface(surface, width, height), width, height }
 }
 
-export function maskFromSurface(
+function maskFromSurface(
   surface: CanvasRenderingContext2D,
   width: number,
   height: number,

@@ -15,7 +15,7 @@ export const boughtToday: PurchaseDay = { choice: 'today', other: '' }
 const daysBack = 60
 
 /** Steps by the calendar: some days have 23 hours, and some 25. */
-export function daysBefore(day: string, days: number): string {
+function daysBefore(day: string, days: number): string {
   const [year = 0, month = 1, date = 1] = day.split('-').map(Number)
   return new Date(Date.UTC(year, month - 1, date - days)).toISOString().slice(0, 10)
 }

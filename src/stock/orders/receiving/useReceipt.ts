@@ -52,5 +52,3 @@ export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
 
   return { open, order, saving, error, openReceiptDialog, count, shown, lacksCards, confirmReceipt }
 }
-
-export type Receipt = ReturnType<typeof useReceipt>

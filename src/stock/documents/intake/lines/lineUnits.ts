@@ -26,7 +26,7 @@ export function normalizeIntakeUnit(unit: string | null | undefined): PackageUni
 }
 
 /** How a line's quantity becomes that of its card. */
-export interface Conversion {
+interface Conversion {
   /** The line's unit, as stock knows it. */
   unit: PackageUnit
   /** Somebody has to say how many units of the card are in one of the line. */
@@ -48,7 +48,7 @@ export function conversionOf(line: IntakeLine, card: StockProduct | undefined): 
 }
 
 /** The first weight or volume in a name: "Masło 200 g" is a pack of 200 g. */
-export function packSizeFromName(name: string) {
+function packSizeFromName(name: string) {
   const found = /(\d+(?:[.,]\d+)?)\s*(kg|g|ml|l)(?!\p{L})/iu.exec(name)
   const base = found && bases[found[2]?.toLowerCase() ?? '']
   const number = Number(found?.[1]?.replace(',', '.'))
