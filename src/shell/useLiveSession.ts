@@ -1,12 +1,15 @@
-import { watch } from 'vue'
+import { nextTick, watch } from 'vue'
 import { useRouter } from 'vue-router'
+import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { clearDeviceFp } from '@/core/api/device'
+import { useLabels } from '@/core/i18n/labels'
 import { liveChannel } from '@/core/live/channel'
 import { onLive } from '@/core/live/onLive'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
 import { leaveForbiddenPage } from '@/core/session/guard'
+import { isHandingOver } from '@/core/session/handover'
 import { onEachSession } from '@/core/session/onEachSession'
 import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 
@@ -17,6 +20,7 @@ import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 export function useLiveSession() {
   const auth = useAuthStore()
   const router = useRouter()
+  const labels = useLabels()
   /** Whose session is being read. */
   let asked: string | null = null
 
@@ -42,8 +46,19 @@ export function useLiveSession() {
    * A session can be ended from any other device. A shared one then goes on with the next person
    * on it, and without anybody else it must ask who is there.
    */
-  onWindowEvent('morenta:session-refused', readSession)
-  onLive('reconnected', readSession)
+  onWindowEvent('morenta:session-refused', checkSession)
+  onLive('reconnected', checkSession)
+
+  /** Whoever was in the middle of something finds the sign-in page in its place, and reads why. */
+  async function checkSession() {
+    // Whoever signs out knows why.
+    const isAtWork = auth.isLoggedIn && !isHandingOver.value
+    await readSession()
+    if (!isAtWork || auth.isLoggedIn) return
+    // Notices to whoever worked here go with the session.
+    await nextTick()
+    showNotice({ text: labels.SESSION_ENDED, color: 'warning', kind: 'session', timeout: 0 })
+  }
 
   /** One question for all the requests that are refused in the same moment. */
   async function readSession() {

@@ -107,6 +107,7 @@ test('a cook who was signed out elsewhere signs in again, and nothing that waite
     fetch(`${window.runtimeConfig?.apiBase}/api/v1/auth/logout-all`, { method: 'POST' }),
   )
   await kitchen.context().setOffline(false)
+  await kitchen.getByText(/^Sesja wygasła/).waitFor()
   await fillSignIn(kitchen, 'kitchen')
   await ticket(kitchen, 'B. klasyk').waitFor()
   await expect

@@ -1,3 +1,4 @@
+import { noAnswerCodes } from '@/core/api/errors'
 import type { LabelKey } from '@/core/i18n/labels'
 import type { FiscalPrinterStatus } from '../records'
 
@@ -9,11 +10,16 @@ export type PrinterState =
   | { kind: 'emulator' }
   | { kind: 'error'; code: string }
 
+/**
+ * Nothing that anybody could mend at the printer: it has no address yet, or nobody could ask how it is,
+ * since the server or the network is away.
+ */
+const notThePrinters: string[] = ['FISCAL_DEVICE_ADDRESS_MISSING', ...Object.values(noAnswerCodes)]
+
 /** What keeps the printer from printing, or soon will, as words that say what to do. */
 export function printerWarning(state: PrinterState): LabelKey | undefined {
   if (state.kind === 'error') {
-    // Nothing that anybody in the venue could switch on.
-    return state.code === 'FISCAL_DEVICE_ADDRESS_MISSING' ? undefined : 'FISCAL_ERR_OFFLINE'
+    return notThePrinters.includes(state.code) ? undefined : 'FISCAL_ERR_OFFLINE'
   }
   if (state.kind !== 'ok') return undefined
   const { identity, status, inSync } = state.status

@@ -66,6 +66,7 @@ test.each<[string, PrinterState, string | undefined]>([
   ['all is well', printer({}), undefined],
   ['no answer', { kind: 'error', code: 'FISCAL_DEVICE_UNREACHABLE' }, 'FISCAL_ERR_OFFLINE'],
   ['no address', { kind: 'error', code: 'FISCAL_DEVICE_ADDRESS_MISSING' }, undefined],
+  ['no network', { kind: 'error', code: 'SRV_OFFLINE_TITLE' }, undefined],
   ['no printer', { kind: 'emulator' }, undefined],
 ])('a printer says what to do: %s', (_case, state, warning) => {
   expect(printerWarning(state)).toBe(warning)
