@@ -32,8 +32,6 @@ export default mergeConfig(
             setupFiles: ['tests/screens/setup.ts'],
             testTimeout: 120_000,
             expect: { poll: { timeout: 30_000 } },
-            // Told as "retry x1": a browser that stumbles once doesn't hold up the others' work.
-            retry: 1,
             browser: {
               enabled: true,
               headless: true,
@@ -54,7 +52,6 @@ export default mergeConfig(
             globalSetup: ['tests/journeys/server.ts'],
             testTimeout: 300_000,
             expect: { poll: { timeout: 15_000 } },
-            retry: 1,
           },
         },
       ],

@@ -1,17 +1,12 @@
 import 'vuetify/styles/core'
 import '@/styles/rows.css'
-import { beforeEach, vi } from 'vitest'
+import { vi } from 'vitest'
 import { loadPolishLabels } from '@/core/i18n/labels'
+import { slowServerDown } from './slowServer'
 
 // Every test file works in a world of its own, so that files can run side by side.
-function enterNewWorld() {
-  window.runtimeConfig = { apiBase: `/_s/${crypto.randomUUID()}` }
-}
-enterNewWorld()
-// What a first attempt left behind would fail the second one.
-beforeEach(({ task }) => {
-  if (task.result?.retryCount) enterNewWorld()
-})
+window.runtimeConfig = { apiBase: `/_s/${crypto.randomUUID()}` }
+if (import.meta.env['VITE_SLOW_SERVER']) slowServerDown()
 document.documentElement.lang = 'pl'
 await loadPolishLabels()
 

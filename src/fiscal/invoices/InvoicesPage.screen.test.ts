@@ -39,6 +39,8 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
 
   await simulate('/clear')
+  // Undecided for as long as it takes to look.
+  await simulate('/ksef/decide', { status: 'pending' })
   await issue(1042).click()
   await expect.element(dialog).toHaveTextContent(/czeka na KSeF.*Studio Kreska/)
   await simulate('/ksef/decide')

@@ -129,7 +129,7 @@ test('a party of four pays four bills in three ways and leaves a table to clean'
   await enter('444440')
   await simulate('/bank/fail')
   await expect.element(part(4).getByRole('alert')).toHaveTextContent('Nic nie pobraliśmy')
-  await enter('444441')
+  await enter('444450')
   await simulate('/bank/settle')
 
   await expect.element(dialog.getByText(/^Wszystko jest rozliczone/)).toBeVisible()
