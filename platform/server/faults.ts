@@ -9,7 +9,7 @@ export interface Fault {
   data?: unknown
   /** Do what was asked, then hang up without an answer; with a status, the proxy's page comes. */
   lose?: boolean
-  /** Wait this many milliseconds first. */
+  /** Wait this many milliseconds first, or until the faults are cleared. */
   delay?: number
   /** Only requests whose path begins with this; all others pass. */
   path?: string
@@ -34,6 +34,7 @@ export class Faults {
   /** What the health check says of the database. */
   database = true
   private faults: (Fault & { seen: number })[] = []
+  private readonly delays = new Set<() => void>()
 
   /** Keeps what came in, without people's passwords and sessions. */
   note(request: LoggedRequest) {
@@ -52,6 +53,21 @@ export class Faults {
   clear() {
     this.faults = []
     this.database = true
+    for (const end of this.delays) end()
+    this.delays.clear()
+  }
+
+  /** Settles when the delay is over. */
+  pass(delay: number): Promise<void> {
+    return new Promise((resolve) => {
+      const end = () => {
+        clearTimeout(timer)
+        this.delays.delete(end)
+        resolve()
+      }
+      const timer = setTimeout(end, delay)
+      this.delays.add(end)
+    })
   }
 
   /** The fault that hits this request, if any. */
