@@ -670,6 +670,7 @@ declare module 'vue' {
     RotationSlider: typeof import('./floor/editor/RotationSlider.vue')['default']
     RouterLink: typeof import('vue-router')['RouterLink']
     RouterView: typeof import('vue-router')['RouterView']
+    RowAct: typeof import('./components/office/RowAct.vue')['default']
     RowButton: typeof import('./components/office/RowButton.vue')['default']
     RowMenu: typeof import('./components/office/RowMenu.vue')['default']
     RowSwitch: typeof import('./components/office/RowSwitch.vue')['default']
