@@ -124,6 +124,13 @@ test('on a phone, one tap leads past all that is to be done to the tables', asyn
   const jump = board.getByRole('button', { name: 'Stoliki' })
   const calling = board.table('Sala główna', '6 Woła')
   await expect.element(calling).not.toBeInViewport()
+  await expect.element(jump).toBeVisible()
+
+  // Behind another tab of the desk there is nothing to jump to.
+  const { style } = board.container
+  style.display = 'none'
+  await expect.element(jump).not.toBeInTheDocument()
+  style.display = ''
   await jump.click()
   await expect.element(calling).toBeInViewport()
   await expect.element(jump).not.toBeInTheDocument()
