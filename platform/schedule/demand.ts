@@ -2,7 +2,8 @@ import type { DemandInput, DemandPlanContext } from '../../src/schedule/demand/r
 import { demandPlans, type DemandPlan, type DemandRow } from '../../src/schedule/records.ts'
 import { roundMoney } from '../../src/core/money.ts'
 import { timeOfDayMinutes } from '../../src/core/time/timeOfDay.ts'
-import { forecastFor } from '../stats/forecast.ts'
+import { weekForecast } from '../stats/forecast.ts'
+import { targetsOf } from '../stats/targets.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
@@ -79,8 +80,8 @@ export function planContext({ world, venue, role }: StaffCall): DemandPlanContex
     minPeople: crewFunctions.length,
     needs: [...crewFunctions],
     rate: role === 'owner' && rates.length ? roundMoney(sum(rates) / rates.length) : null,
-    revenueWeek: forecastFor(venue) * 7 || null,
-    laborTarget: null,
+    revenueWeek: weekForecast(venue) || null,
+    laborTarget: role === 'owner' ? targetsOf(venue).laborTarget : null,
     crew: {
       hours: sum(terms.map(hoursOf)),
       uopHours: sum(terms.filter(({ contract }) => contract === 'uop').map(hoursOf)),

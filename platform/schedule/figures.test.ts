@@ -54,10 +54,15 @@ test('a plan is measured against what was sold, and against the owner’s word o
   expect(quick.functions.map(({ source }) => source)).toEqual(['manual', 'manual', 'manual'])
   expect(await compare({ kitchen: null, bar: null, waiter: null })).toEqual(first)
 
-  const rates = [owner, manager].map(async (who) => {
-    return (await who.call<DemandPlanContext>('GET /schedule/plan/context')).data.rate
+  await owner.call('PATCH /stats/targets', { laborTarget: 28 })
+  const costs = [owner, manager].map(async (who) => {
+    const { data } = await who.call<DemandPlanContext>('GET /schedule/plan/context')
+    return [data.rate, data.laborTarget]
   })
-  expect(await Promise.all(rates)).toEqual([expect.any(Number), null])
+  expect(await Promise.all(costs)).toEqual([
+    [expect.any(Number), 28],
+    [null, null],
+  ])
 })
 
 test('the balance of a month is the owner’s, and counts everybody where they mainly work', async () => {

@@ -1,10 +1,13 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { OrderLookupEntry } from '../../src/history/lookup/records.ts'
+import type { DayJournal } from '../../src/stats/journal/records.ts'
 import type { LiveStats } from '../../src/stats/live/records.ts'
 import type { Quote } from '../../src/ordering/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
-import { venueDay } from '../venue/clock.ts'
+import { dayLater, venueDay } from '../venue/clock.ts'
+
+afterEach(() => vi.useRealTimers())
 
 test('a day brings in what its orders and receipts say, with every charge and without tips', async () => {
   const manager = openBrowser()
@@ -36,4 +39,28 @@ test('a day brings in what its orders and receipts say, with every charge and wi
   expect(gained.map(roundMoney)).toEqual([sold, sold])
   const [{ total }] = (await simulate('/printer/receipts')) as [{ total: number }]
   expect(total).toBe(expectedTotal)
+})
+
+test.each([
+  ['before it opens', '2027-01-05T04:30'],
+  ['at noon', '2027-01-05T12:00'],
+  ['in the evening', '2027-01-05T19:30'],
+  ['after midnight', '2027-01-06T00:30'],
+])('%s, a day is as far from its forecast as from what is usual by then', async (_when, now) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${now}+01:00`) })
+  const { call, signIn } = openBrowser()
+  await signIn('manager')
+  const { revenue, forecast, forecastPct } = (await call<LiveStats>('GET /stats/live')).data
+
+  const tuesdays = Array.from({ length: 12 }, (_, week) => dayLater('2027-01-05', -7 * (week + 1)))
+  const journals = tuesdays.map((day) => call<DayJournal>(`GET /stats/journal?date=${day}`))
+  const visits = (await Promise.all(journals)).flatMap(({ data }) => data.rows)
+  const usual = (some: typeof visits) => sumMoney(some.map(({ amount }) => amount)) / 12
+  expect(Math.abs(forecast - usual(visits))).toBeLessThanOrEqual(5)
+
+  const time = now.slice(11)
+  const isOver = time < '04:00'
+  const byThen = usual(visits.filter(({ startAt }) => isOver || (startAt ?? '') <= time))
+  const ahead = ((revenue - byThen) / forecast) * 100
+  expect(Math.abs(forecastPct - 100 - ahead)).toBeLessThan(1)
 })

@@ -15,7 +15,7 @@ import { portionCounter } from '../stock/portions.ts'
 import { writeOffsOf } from '../stock/writeOffs.ts'
 import { businessDay, venueTime } from '../venue/clock.ts'
 import { management } from '../venue/rights.ts'
-import { forecastFor } from './forecast.ts'
+import { forecastFor, usuallyToCome } from './forecast.ts'
 import { salesToday } from './salesToday.ts'
 
 const minute = 60_000
@@ -123,7 +123,8 @@ function liveStats({ world, venue }: StaffCall): LiveStats {
     ...sales,
     today: businessDay(venue).split('-').toReversed().join('.'),
     forecast,
-    forecastPct: percent(sales.revenue, forecast),
+    // What is sold at noon is little of a day, and says nothing bad about it.
+    forecastPct: percent(sales.revenue + usuallyToCome(venue), forecast),
     seated,
     totalTables,
     occupancyPct: percent(seated, totalTables),

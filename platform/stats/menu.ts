@@ -6,7 +6,6 @@ import type { Endpoint, StaffCall } from '../server/endpoint.ts'
 import { owners } from '../venue/rights.ts'
 import { settingsOf } from '../venue/settings.ts'
 import { basisOf } from './basis.ts'
-import type { Visit } from './book/records.ts'
 import { visitsBetween } from './book/visits.ts'
 import { cogsOf, portionCosts } from './cost.ts'
 import { currentClasses, menuClasses, unitsSold } from './menuClasses.ts'
@@ -40,25 +39,27 @@ function menuReport(call: StaffCall): MenuReport {
     })
     .sort((a, b) => b.contribution - a.contribution)
 
-  const costsAt = (isMeant: (kind: string | undefined) => boolean) => {
+  const revenue = sumMoney(visits.map(basis.visit))
+  const cost = cogsOf(venue, visits)
+  const costShareAt = (isMeant: (kind: string | undefined) => boolean) => {
     const lines = visits
       .flatMap((visit) => visit.lines)
       .filter(({ menuItemId }) =>
         isMeant(stationKind(venue, findDish(venue, menuItemId).item.prepStationId)),
       )
-    const sold: Pick<Visit, 'lines'>[] = [{ lines }]
-    const revenue = sumMoney(lines.map(basis.line))
-    const cost = cogsOf(venue, sold)
-    return { pct: shareOf(cost, revenue), cost, revenue }
+    return { pct: shareOf(cogsOf(venue, [{ lines }]), sumMoney(lines.map(basis.line))) }
   }
   const count = (klass: string) => items.filter((item) => item.klass === klass).length
   return {
     ...basis.fields,
     stockTracking: settingsOf(venue).stockTrackingEnabled !== false,
     foodCost: {
-      ...costsAt(() => true),
-      kitchen: { pct: costsAt((kind) => kind !== 'bar').pct },
-      bar: { pct: costsAt((kind) => kind === 'bar').pct },
+      // Of all that was sold, boxes and delivery too, as the other reports have it.
+      pct: shareOf(cost, revenue),
+      cost,
+      revenue,
+      kitchen: costShareAt((kind) => kind !== 'bar'),
+      bar: costShareAt((kind) => kind === 'bar'),
     },
     counts: {
       star: count('star'),

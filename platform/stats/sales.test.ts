@@ -4,6 +4,7 @@ import type { DayJournal } from '../../src/stats/journal/records.ts'
 import type { MenuBoard } from '../../src/menu/records.ts'
 import type {
   KdsReport,
+  LaborReport,
   MenuReport,
   NetworkReport,
   ReservationsReport,
@@ -121,16 +122,23 @@ test('service times and bookings are told for the days asked for', async () => {
   }
 })
 
-test('an owner of two venues sees each as its own sales report tells it', async () => {
+test('an owner of two venues sees each as its own reports tell it', async () => {
   const { ask, call } = await owner('founder')
   const { count, totals, venues } = await ask<NetworkReport>('/stats/network?days=30&basis=net')
   expect(count).toBe(2)
   expect(revenues(venues)).toBe(totals.revenue)
-  for (const { venueId, revenue, bills, priceBasis } of venues) {
+  for (const { venueId, revenue, bills, priceBasis, ...costs } of venues) {
     await call('POST /auth/active-venue', { venueId })
     expect(await ask<SalesReport>('/stats/sales?days=30&basis=net')).toMatchObject({
       priceBasis,
       totals: { revenue, bills },
+    })
+    const { foodCost } = await ask<MenuReport>('/stats/menu?days=30&basis=net')
+    expect(foodCost).toMatchObject({ revenue, pct: costs.foodCostPct })
+    expect(await ask<LaborReport>('/stats/labor?days=30&basis=net')).toMatchObject({
+      cogs: foodCost.cost,
+      laborPct: costs.laborPct,
+      primeCost: { pct: costs.primeCostPct },
     })
   }
   // One of the two pays no tax, and has no net amounts.

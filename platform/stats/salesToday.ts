@@ -1,8 +1,7 @@
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { Venue } from '../server/world.ts'
-import { serviceOf } from '../service/service.ts'
 import { businessDay } from '../venue/clock.ts'
-import { isBill, visitRevenue, visitsOn } from './book/visits.ts'
+import { isBill, visitTip, visitRevenue, visitsOn } from './book/visits.ts'
 
 /** What was ordered since the business day began, paid or not. */
 export function salesToday(venue: Venue) {
@@ -13,16 +12,14 @@ export function salesToday(venue: Venue) {
   )
   const revenue = sumMoney(visits.map(visitRevenue))
   const bills = visits.filter(isBill).length
-  // Promised with the bill, and not paid yet.
-  const promised = serviceOf(venue).sessions.flatMap(({ tipAmount }) => tipAmount ?? [])
   return {
     revenue,
     bills,
     avgBill: bills ? roundMoney(revenue / bills) : 0,
-    items: lines.length,
+    items: lines.reduce((sum, { qty }) => sum + qty, 0),
     avgPrepMin: prepTimes.length
       ? Math.round(prepTimes.reduce((sum, time) => sum + time, 0) / prepTimes.length)
       : 0,
-    tipsToday: sumMoney([...visits.map(({ tip = 0 }) => tip), ...promised]),
+    tipsToday: sumMoney(visits.map(visitTip)),
   }
 }

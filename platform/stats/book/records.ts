@@ -55,6 +55,8 @@ export interface Visit {
   method?: PaymentMethod | 'prepaid'
   paidAt?: string
   tip?: number
+  /** Added to a bill that isn't paid yet. */
+  promisedTip?: number
   /** Packaging, bag, delivery and service; never a tip. */
   charges?: number
   splitCount?: number

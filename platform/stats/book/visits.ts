@@ -64,6 +64,11 @@ export function visitRevenue(visit: Visit): number {
   return sumMoney([...visit.lines.map(lineRevenue), chargesOf(visit)])
 }
 
+/** What guests gave to the crew, or have promised with their bill. */
+export function visitTip({ tip = 0, promisedTip = 0 }: Visit): number {
+  return tip + promisedTip
+}
+
 /** Nobody pays for the boxes of dishes that were all taken back. */
 export function chargesOf(visit: Visit): number {
   return isBill(visit) ? (visit.charges ?? 0) : 0

@@ -12,7 +12,9 @@ test('the journal, the live view and the sales of today bring the same', async (
   const { totals } = (await call<SalesReport>('GET /stats/sales?days=1')).data
   expect(summary.revenue).toBeGreaterThan(0)
   expect([live.revenue, totals.revenue]).toEqual([summary.revenue, summary.revenue])
-  expect(live.bills).toBe(totals.bills)
+  expect([live.bills, live.items]).toEqual([totals.bills, totals.items])
+  expect(summary.tips).toBeGreaterThan(0)
+  expect(live.tipsToday).toBe(summary.tips)
   expect(summary.problems).toBe(rows.filter(({ problem }) => problem).length)
 })
 

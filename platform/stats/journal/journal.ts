@@ -14,7 +14,7 @@ import type { Venue } from '../../server/world.ts'
 import { businessDay, venueTime } from '../../venue/clock.ts'
 import { management } from '../../venue/rights.ts'
 import type { Visit, VisitLine } from '../book/records.ts'
-import { lineRevenue, visitRevenue, visitsOn } from '../book/visits.ts'
+import { lineRevenue, visitTip, visitRevenue, visitsOn } from '../book/visits.ts'
 import { guestCalls, minutesBetween } from './guestCalls.ts'
 
 /** Guests who have waited longer than this (min) for something were served slowly. */
@@ -93,7 +93,7 @@ function journal({ world, venue }: StaffCall, day: string): DayJournal {
       billWaitMin,
       callReactMin,
       amount: visitRevenue(visit),
-      tip: visit.tip ?? null,
+      tip: visitTip(visit) || null,
       splitCount: visit.splitCount ?? 0,
       items,
       receipts: receiptsOf(visit, printed),

@@ -1,7 +1,8 @@
 import type { FigureRow, FigureTint } from '@/components/office/figure'
 import type { Labels } from '@/core/i18n/labels'
-import { formatMoney, formatNumber, formatPercent } from '@/core/i18n/numbers'
+import { formatMoney, formatNumber } from '@/core/i18n/numbers'
 import { tableServiceOn, type VenueChannels } from '@/core/session/channels'
+import { forecastRows } from './forecastRows'
 import type { LiveStats, StationQueue } from './records'
 
 interface LiveCard {
@@ -61,7 +62,7 @@ function channelRows(
 
 /** Every card leads to the page where somebody can do something about it. */
 export function liveCards(labels: Labels, figures: LiveStats, venue: VenueChannels): LiveCard[] {
-  const { forecast, avgBill, avgPrepMin, queueByStation, menuOutOfStock, menuOff } = figures
+  const { avgBill, avgPrepMin, queueByStation, menuOutOfStock, menuOff } = figures
   const { billRequests, payFailed, attentionOldestMin, reservationsNextAt, ordersOnRoute } = figures
   const { kitchen, bar } = queueByStation
   const channels = channelRows(labels, figures, venue)
@@ -75,12 +76,7 @@ export function liveCards(labels: Labels, figures: LiveStats, venue: VenueChanne
       hint: labels.STATS_REVENUE_TODAY_HINT,
       value: formatMoney(figures.revenue),
       tint: revenueTint(figures),
-      rows: present([
-        forecast > 0 && [
-          labels.STATS_FORECAST,
-          `${formatMoney(forecast)} · ${formatPercent(figures.forecastPct)}`,
-        ],
-      ]),
+      rows: forecastRows(labels, figures),
       to: '/stats',
     },
     {

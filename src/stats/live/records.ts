@@ -9,10 +9,10 @@ export interface LiveStats {
   revenue: number
   /** 0 when there is none. */
   forecast: number
-  /** How much of the forecast is reached. */
+  /** What the day is heading for, in percent of the forecast. */
   forecastPct: number
   bills: number
-  /** Order lines. */
+  /** Pieces sold. */
   items: number
   /** 0 when there is none, as `avgPrepMin` is. */
   avgBill: number
