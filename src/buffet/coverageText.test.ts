@@ -8,7 +8,7 @@ await loadPolishLabels()
 const labels = useLabels()
 
 test.each([
-  [{ total: 10, ready: 8, incomplete: 2 }, 'receptury: 8 z 10 · 2 niepełne', true],
+  [{ total: 10, ready: 8, incomplete: 2 }, 'receptury: 8 z 10 · 2\u00a0niepełne', true],
   [{ total: 12, ready: 9, incomplete: 0 }, 'receptury: 9 z 12', true],
   [{ total: 10, ready: 10, incomplete: 0 }, 'receptury: 10 z 10', false],
 ])('%j reads "%s"', (counts, text, lacks) => {

@@ -16,7 +16,7 @@ test.each([
   [
     'ORDER_ITEM_GONE',
     { dishes: [duck, soup] },
-    'Kaczka: Została tylko 1 porcja · Żurek: Tego dania już nie ma',
+    'Kaczka: Została tylko 1\u00a0porcja · Żurek: Tego dania już nie ma',
   ],
   ['ORDER_ITEM_GONE', null, 'Tego dania już nie ma'],
   ['PAGER_BUSY', { dishes: [duck] }, 'Ten pager jest jeszcze u gościa. Wybierz inny.'],

@@ -75,7 +75,7 @@ test('the buffet is made beside the plan, and all of it goes on paper', async ()
   await button('Drukuj / PDF').click()
   const paper = () => printedWindow().document.body.textContent
   await expect.poll(paper).toContain('Żeberka')
-  expect(paper()).toMatch(/Zupa rybna.*20 porcji.*Kolacja bufetowa.*Żeberka.*Zrobione.*Ciasto/s)
+  expect(paper()).toMatch(/Zupa rybna.*20\sporcji.*Kolacja bufetowa.*Żeberka.*Zrobione.*Ciasto/s)
   expect(paper()).not.toContain('Pierogi z kapustą')
 
   await ribs.click()

@@ -59,7 +59,7 @@ test('a week is arranged, put right by hand, published and printed', async () =>
   const question = dialog('Opublikuj')
   await expect.element(question).toHaveTextContent(/obsady\./)
   await question.getByRole('button', { name: 'Opublikuj' }).click()
-  await expect.poll(told).toMatch(/Grafik opublikowany\. \d+ os\S+ dosta\S+ powiadomienie/)
+  await expect.poll(told).toMatch(/Grafik opublikowany\. \d+\sos\S+ dosta\S+ powiadomienie/)
   await expect.element(page.getByText(/w szkicu$/)).not.toBeInTheDocument()
 
   await button('Drukuj / PDF').click()

@@ -77,7 +77,7 @@ test('amounts without VAT are printed as such; a basis that cannot be stored is 
   await button('Eksport PDF').click()
   await expect
     .poll(() => printedWindow().document.body.textContent)
-    .toMatch(/Statystyki · Menu \/ marża[^]*30 dni · Kwoty netto \(bez VAT\)[^]*Pozycja/)
+    .toMatch(/Statystyki · Menu \/ marża[^]*30\sdni · Kwoty netto \(bez VAT\)[^]*Pozycja/)
 
   // What is given away goes by what is stored.
   await tab('Kontrola').click()

@@ -73,7 +73,7 @@ test('the phone shell lights up the screen while the page sleeps, and for nobody
     key: 'dark',
     count: '1',
     from: '',
-    body: '2 · 1 pozycja',
+    body: '2 · 1\u00a0pozycja',
   })
   hidden.mockReturnValue(false)
   await board.click({ force: true })

@@ -123,7 +123,7 @@ test('a service is closed to the gram, with an interruption, and its protocol pr
   await dialog.getByRole('button', { name: 'Drukuj / PDF' }).click()
   await expect
     .poll(() => printedWindow().document.body?.innerText)
-    .toMatch(/Bigos z kociołka\s+18 porc\. \(4,5\skg\)\s+0 porc\. \(0\sg\)\s+5 porc\./)
+    .toMatch(/Bigos z kociołka\s+18\sporc\. \(4,5\skg\)\s+0\sporc\. \(0\sg\)\s+5\sporc\./)
   expect(printedWindow().document.body.innerText).toMatch(/Kto zamykał: Marek/)
 })
 

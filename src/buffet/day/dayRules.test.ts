@@ -61,8 +61,8 @@ test('guesses for coming days say where they come from, and nothing counts as no
   const guess = (source: 'last' | 'default', forecast: number, from: string | null) =>
     coversAhead([{ day: '2027-03-08', forecast, source, from }], '2027-03-08')
   const text = (...given: Parameters<typeof guess>) => guessText(labels, guess(...given).guess)
-  expect(text('last', 40, '2027-03-01')).toMatch(/40 nakryć, jak ostatnio \(01\.03\)\.$/)
-  expect(text('last', 40, null)).toMatch(/40 nakryć, jak ostatnio\.$/)
+  expect(text('last', 40, '2027-03-01')).toMatch(/40\u00a0nakryć, jak ostatnio \(01\.03\)\.$/)
+  expect(text('last', 40, null)).toMatch(/40\u00a0nakryć, jak ostatnio\.$/)
   expect(text('default', 0, null)).toBe(labels.BUFFET_FORECAST_FUTURE_HINT)
 })
 
@@ -107,9 +107,11 @@ test('what is left of a dish never becomes more than was made', () => {
 test('amounts are told in portions, with what they weigh', () => {
   const salad = { portionPerCover: 150, portionUnit: 'g' }
   expect(plain(portionsText(labels, 450, salad))).toBe('3 porc. (450 g)')
-  expect(portionsText(labels, 3, { portionPerCover: 1, portionUnit: 'porcja' })).toBe('3 porc.')
+  expect(portionsText(labels, 3, { portionPerCover: 1, portionUnit: 'porcja' })).toBe(
+    '3\u00a0porc.',
+  )
   const item = { ...salad, refillDoneQty: 450, refillPending: [], closed: true } as never
   expect(plain(refillSummary(labels, item))).toBe('Dołożone: +3 porc. (450 g) · Zamknięte')
   const pot = { potLeft: 10, reservedForBuffet: 12 } as BuffetPlanItem
-  expect(potText(labels, pot)).toMatch(/10 porc\. · w tym dla grupy: 12 · wolne: 0$/)
+  expect(potText(labels, pot)).toMatch(/10\u00a0porc\. · w tym dla grupy: 12 · wolne: 0$/)
 })

@@ -47,7 +47,7 @@ test('a party planned for today stands there once, and its plan goes to the kitc
   await save.click()
 
   const missing = dialog('Brakuje receptur')
-  await expect.element(missing.getByText(/^Szablon ma 1 z 5 pozycji/)).toBeVisible()
+  await expect.element(missing.getByText(/^Szablon ma 1 z 5\spozycji/)).toBeVisible()
   await missing.getByRole('button', { name: 'Zamknij' }).click()
   await expect.element(row('Komunia Zosi')).toHaveTextContent(/dziś/)
   expect(row('Komunia Zosi').elements()).toHaveLength(1)

@@ -28,19 +28,19 @@ describe('plural forms', () => {
 })
 
 test.each([
-  [venues, { n: 1 }, '1 lokal'],
-  [venues, { n: 22 }, '22 lokale'],
-  [venues, { n: -3 }, '-3 lokale'],
-  [venues, { n: 1234 }, '1234 lokale'],
-  [venues, { n: 1.5 }, '1,5 lokali'],
-  [venues, { n: 'trzy' }, '0 lokali'],
+  [venues, { n: 1 }, '1\u00a0lokal'],
+  [venues, { n: 22 }, '22\u00a0lokale'],
+  [venues, { n: -3 }, '-3\u00a0lokale'],
+  [venues, { n: 1234 }, '1234\u00a0lokale'],
+  [venues, { n: 1.5 }, '1,5\u00a0lokali'],
+  [venues, { n: 'trzy' }, '0\u00a0lokali'],
   [venues, { m: 1 }, venues],
-  ['{n|porcja|porcje|porcji}', { n: 5 }, '5 porcji'],
-  ['{n|# porc.}', { n: 5 }, '5 porc.'],
+  ['{n|porcja|porcje|porcji}', { n: 5 }, '5\u00a0porcji'],
+  ['{n|# porc.}', { n: 5 }, '5\u00a0porc.'],
   [
     '{n} z {m|# pozycji|# pozycji|# pozycji} bez receptury',
     { n: 2, m: 7 },
-    '2 z 7 pozycji bez receptury',
+    '2 z 7\u00a0pozycji bez receptury',
   ],
   ['%n szt. dla %name', { n: 3 }, '3 szt. dla %name'],
   ['%d%, nie więcej niż %max', { d: 10, max: 20.5 }, '10%, nie więcej niż 20,5'],

@@ -39,7 +39,9 @@ export function formatPlural(
     if (number === undefined) return whole
     const form = formOf(forms, number, language)
     const text = numberText(number, language)
-    return form.includes('#') ? form.replaceAll('#', text) : `${text} ${form}`.trim()
+    // At the end of a line, a number takes its noun along.
+    const counted = form.includes('#') ? form : `# ${form}`.trim()
+    return counted.replaceAll('# ', `${text}\u00a0`).replaceAll('#', text)
   })
   return [...numbers].reduce((text, [name, number]) => {
     const place = new RegExp(`\\{${name}\\}|%${name}(?![A-Za-z])`, 'g')

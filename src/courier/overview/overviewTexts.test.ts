@@ -26,13 +26,13 @@ test.for<[Partial<OverviewCourier>, string, string]>([
   [{ approachMinutes: 5 }, 'Czeka na dostawę', ''],
   [
     { state: 'loading', stops: [stop], returnMinutes: 30, approachMinutes: 5 },
-    'Szykuje się do drogi · 1 torba',
+    'Szykuje się do drogi · 1\u00a0torba',
     'dojazd do lokalu: ~5 min',
   ],
   [{ state: 'riding', ridingSince: ago(0.5) }, 'W drodze', ''],
   [
     { state: 'riding', ridingSince: ago(12.9), stops: [stop, stop], returnMinutes: 9 },
-    'W drodze od 12 min · 2 torby · wróci za 9 min',
+    'W drodze od 12 min · 2\u00a0torby · wróci za 9 min',
     'wróci za 9 min',
   ],
 ])('%o is told as "%s"', ([courier, summary, back]) => {

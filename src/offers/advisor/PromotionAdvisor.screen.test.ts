@@ -25,7 +25,9 @@ test('a proposal is stored once the owner saves it, and not before', async () =>
   await press('Pokaż propozycje')
   await expect.element(advisor.getByText('BOOM')).toBeVisible()
   await press('Pokaż propozycje')
-  await expect.element(proposal.getByText(/Średni rachunek z ostatnich 4 tygodni to/)).toBeVisible()
+  await expect
+    .element(proposal.getByText(/Średni rachunek z ostatnich 4\stygodni to/))
+    .toBeVisible()
   const title = proposal.getByRole('heading', { level: 3 }).element().textContent ?? ''
   const name = title.replaceAll('\u00a0', ' ')
 

@@ -47,10 +47,13 @@ test.each<[keyof LoyaltyRules, Partial<LoyaltyRules>, Partial<LoyaltyRules> | un
 })
 
 test.each<[Partial<LoyaltyProgram>, string]>([
-  [{ target: 3 }, 'Gość zbiera 3 pieczątki i dostaje: Flat white'],
-  [{ rewardName: null }, 'Gość zbiera 10 pieczątek i dostaje: —'],
-  [{ rewardKind: 'amount', rewardAmount: 12.5 }, 'Gość zbiera 10 pieczątek i dostaje: 12.5 zł'],
-  [percent, 'Gość zbiera 10 pieczątek i dostaje: −10% rachunku, najwyżej 20 zł'],
+  [{ target: 3 }, 'Gość zbiera 3\u00a0pieczątki i dostaje: Flat white'],
+  [{ rewardName: null }, 'Gość zbiera 10\u00a0pieczątek i dostaje: —'],
+  [
+    { rewardKind: 'amount', rewardAmount: 12.5 },
+    'Gość zbiera 10\u00a0pieczątek i dostaje: 12.5 zł',
+  ],
+  [percent, 'Gość zbiera 10\u00a0pieczątek i dostaje: −10% rachunku, najwyżej 20 zł'],
 ])('with %j the owner reads "%s"', (rules, text) => {
   expect(loyaltySummaryText(useLabels(), { ...program, ...rules })).toBe(text)
 })

@@ -1,4 +1,4 @@
-import { joined } from '@/core/i18n/joined'
+import { joined, unbroken } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { promotionBadgeText, promotionScheduleText } from '@/menu/manager/promotionTexts'
 import type { PromotedCategory } from './promotionMenu'
@@ -51,7 +51,7 @@ export function detailsText(
 ): string {
   const { channels, minTotal, maxDiscountPerUse, minQty, usesCount, amountUsed } = promotion
   const gift = giftText(promotion, menu, money)
-  const used = amountUsed > 0 ? `${usesCount} / ${money(amountUsed)}` : usesCount
+  const used = amountUsed > 0 ? unbroken(`${usesCount} / ${money(amountUsed)}`) : usesCount
   return joined(
     channels.map((channel) => labels[channelLabels[channel]]).join(', ') || labels.PROMOS_CH_ALL,
     promotionScheduleText(labels, promotion),

@@ -95,6 +95,6 @@ test('of a proposal, what is ticked and has a quantity goes into the template', 
 
   await simulate('/fault', { path: '/prep/templates/ai/apply', lose: true, times: 1 })
   await save.click()
-  await expect.element(page.getByText(/3 nowe pozycje · dania z garnka: 1/)).toBeVisible()
+  await expect.element(page.getByText(/3\snowe pozycje · dania z garnka: 1/)).toBeVisible()
   expect(await apiCall<PrepTemplate[]>('/prep/templates')).toHaveLength(4 + 3)
 })

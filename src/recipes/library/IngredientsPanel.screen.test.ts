@@ -154,7 +154,7 @@ test('an ingredient is renamed, told of its allergens and found again by its add
   })
   const name = getByRole('textbox', { name: 'Nazwa składnika' })
   await expect.element(name).toHaveValue('Cebula')
-  await expect.element(getByText(/Ten składnik jest w \d+ recepturach/)).toBeVisible()
+  await expect.element(getByText(/Ten składnik jest w \d+\srecepturach/)).toBeVisible()
   expect(router.currentRoute.value.fullPath).toBe('/recipes?tab=ingredients')
 
   await name.fill('Awokado')

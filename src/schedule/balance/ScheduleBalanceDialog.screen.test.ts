@@ -46,7 +46,7 @@ test('the owner reads whom the venue lacks, and gets to whoever has hours to spa
   await expect
     .element(balance.getByRole('region', { name: 'Kurier' }))
     .toHaveTextContent(/bez obsady: 448 h/)
-  await expect.element(balance.getByText(/^Kurier: potrzeba jeszcze [23] osób/)).toBeVisible()
+  await expect.element(balance.getByText(/^Kurier: potrzeba jeszcze [23]\sosób/)).toBeVisible()
   await balance.getByRole('button', { name: /^Kuba/ }).click()
   await expect.element(balance).not.toBeInTheDocument()
   await expect.element(page.getByRole('dialog', { name: 'Kuba' })).toBeVisible()

@@ -64,10 +64,10 @@ test.each([
 
 test.each([
   [-79, /^Ludzi jest tylu/],
-  [-80, /^Kuchnia: potrzeba jeszcze 1 osoby — brakuje 0,5 etatu\.$/],
-  [-176, /jeszcze 1 osoby — brakuje 1,1 etatu/],
-  [-400, /potrzeba jeszcze 3 osób — brakuje 2,5 etatu/],
-  [320, /^Kuchnia: ludzi jest za dużo o 2 osoby — zostaje 2,0 etatu\.$/],
+  [-80, /^Kuchnia: potrzeba jeszcze 1\u00a0osoby — brakuje 0,5 etatu\.$/],
+  [-176, /jeszcze 1\u00a0osoby — brakuje 1,1 etatu/],
+  [-400, /potrzeba jeszcze 3\u00a0osób — brakuje 2,5 etatu/],
+  [320, /^Kuchnia: ludzi jest za dużo o 2\u00a0osoby — zostaje 2,0 etatu\.$/],
 ])('of %s hours the owner reads how many people they are', (hours, sentence) => {
   expect(adviceOn([{ net: hours * hour }])).toMatch(sentence)
 })

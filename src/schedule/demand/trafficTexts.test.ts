@@ -59,7 +59,7 @@ test.each<[string, Partial<TrafficComparison>, string[]]>([
 
 test('the owner reads from which days the traffic is known', () => {
   expect(periodTexts(labels, comparison)).toEqual([
-    'Sprzedaż z 4 sty – 31 sty (23 dni)',
+    'Sprzedaż z 4 sty – 31 sty (23\u00a0dni)',
     'pon. 0 · wt. 4 · śr. 4 · czw. 4 · pt. 4 · sob. 4 · niedz. 3',
     'Jedna osoba robi tu naraz: bar + sala',
   ])

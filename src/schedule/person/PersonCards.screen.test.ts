@@ -40,7 +40,7 @@ test('a manager takes somebody out of the schedule, and their shifts go to other
     .toBeChecked()
   await button('Zapisz').click()
   await expect.element(dialog).not.toBeInTheDocument()
-  await expect.poll(told).toMatch(new RegExp(`^${before?.futureShifts} zmian`))
+  await expect.poll(told).toMatch(new RegExp(`^${before?.futureShifts}\\szmian`))
   expect(await personOf('Piotr')).toMatchObject({ inSchedule: false, futureShifts: 0 })
 })
 

@@ -41,11 +41,11 @@ test.each([
 })
 
 test.each([
-  [{ notice: { now: 3, later: 0 } }, 'Grafik opublikowany. 3 osoby dostają powiadomienie.'],
+  [{ notice: { now: 3, later: 0 } }, 'Grafik opublikowany. 3\u00a0osoby dostają powiadomienie.'],
   [{}, `Grafik opublikowany. ${labels.SCHED_PUB_NOBODY}`],
   [
     { notice: { now: 3, later: 2, at: new Date(2027, 0, 5, 6).toISOString() }, skippedPast: 1 },
-    'Grafik opublikowany. 5 osób dostaje powiadomienie. 2 z nich dostaną je dopiero o 06:00, po ciszy nocnej. 1 zmiana już minęła i została pominięta.',
+    'Grafik opublikowany. 5\u00a0osób dostaje powiadomienie. 2\u00a0z nich dostaną je dopiero o 06:00, po ciszy nocnej. 1\u00a0zmiana już minęła i została pominięta.',
   ],
 ])('after publishing with %j', (reply, text) => {
   expect(publishedNotice(labels, reply as ScheduleReplies['publish'])).toBe(text)

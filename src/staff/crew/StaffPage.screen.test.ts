@@ -134,7 +134,7 @@ test('somebody is removed once, also when no answer came', async () => {
   await expect.element(question.getByRole('alert')).toBeVisible()
   await simulate('/clear')
   await question.getByRole('button', { name: 'Usuń' }).click()
-  await expect.poll(told).toMatch(/^Usunięto: Kasia. \d+ zmian/)
+  await expect.poll(told).toMatch(/^Usunięto: Kasia. \d+\szmian/)
   await expect.element(row('waiter@demo.pl')).not.toBeInTheDocument()
 })
 

@@ -145,7 +145,7 @@ test('a leave frees shifts, for which somebody can be found from the schedule', 
     .last()
     .fill(shift?.day ?? '')
   await userEvent.keyboard('{Enter}')
-  await expect.element(page.getByText(/1 zmiana czeka na obsadę/)).toBeVisible()
+  await expect.element(page.getByText(/1\szmiana czeka na obsadę/)).toBeVisible()
   await button('Znajdź zastępstwo').click()
   expect(screen.emitted('find')).toEqual([[{ ids: [shift?.id], day: shift?.day }]])
   expect(await saves()).toEqual([])

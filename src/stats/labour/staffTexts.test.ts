@@ -20,5 +20,5 @@ test.each([
 
 test('absences are told by their kind, and those that there were none of are left out', () => {
   const person = { absences: { sick: 2, leave: 1, absent: 0 } } as LaborReportPerson
-  expect(absenceText(useLabels(), person)).toBe('L4 2 dni · Urlop 1 dzień')
+  expect(absenceText(useLabels(), person)).toBe('L4 2\u00a0dni · Urlop 1\u00a0dzień')
 })

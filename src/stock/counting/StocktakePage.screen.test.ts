@@ -145,7 +145,7 @@ test('a filled sheet is photographed, read, put right and saved', async () => {
   await expect.poll(() => printedWindow().document.querySelectorAll('tr').length).toBeGreaterThan(9)
 
   await button('Odczytaj ze zdjęcia').click()
-  await expect.element(page.getByRole('dialog').getByText(/Kategoriami · \d+ poz\./)).toBeVisible()
+  await expect.element(page.getByRole('dialog').getByText(/Kategoriami · \d+\spoz\./)).toBeVisible()
   await expect.element(inDialog('Odczytaj ze zdjęcia')).toBeDisabled()
   const photos = page.getByRole('dialog').element().querySelector('[data-photo-file-input]')
   if (!photos) throw new Error('no file input')

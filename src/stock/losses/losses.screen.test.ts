@@ -74,7 +74,7 @@ test('a manager reads what the month’s losses cost, and takes them along on pa
   await button('Drukuj / PDF').click()
   const { body } = printedWindow().document
   expect(body.querySelectorAll('table')).toHaveLength(4)
-  expect(body.textContent).toContain('Okres: 7 dni')
+  expect(body.textContent).toMatch(/Okres: 7\sdni/)
 })
 
 test('the report can be read again after a failure, and is for whoever takes over', async () => {

@@ -64,7 +64,7 @@ test('a place is added once, renamed, and says what lies in it before it goes', 
   await page.getByRole('button', { name: 'Edytuj: Zamrażarka' }).click()
   await dialog.getByRole('button', { name: 'Usuń' }).click()
   await expect.element(dialog.getByText('Usunąć miejsce „Zamrażarka”?')).toBeVisible()
-  await expect.element(dialog.getByText(/^\d+ produkt/)).toBeVisible()
+  await expect.element(dialog.getByText(/^\d+\sprodukt/)).toBeVisible()
   await simulate('/fault', {
     path: '/warehouses',
     method: 'DELETE',

@@ -85,7 +85,7 @@ test('of the venue’s own shopping only notes are kept, and nobody can delete i
 test('whoever deletes a supplier is told how many goods lose it', async () => {
   await renderScreen(SuppliersPage, { as: 'owner' })
   await page.getByRole('button', { name: 'Usuń: Zielony Targ' }).click()
-  await expect.element(dialog.getByText(/^\d+ produkt/)).toBeVisible()
+  await expect.element(dialog.getByText(/^\d+\sprodukt/)).toBeVisible()
   await dialog.getByRole('button', { name: 'Usuń' }).click()
   await expect.element(card('Zielony Targ')).not.toBeInTheDocument()
   await expect.element(card('Hurtownia Smakosz')).toBeVisible()

@@ -61,7 +61,9 @@ test('goods whose transfer was never answered leave once, however often it is se
   await expect.element(staying).toBeVisible()
   await send.click()
   await expect.poll(() => done).toHaveLength(1)
-  expect(done[0]).toBe(`Przekazano do: ${first} — 1 pozycja · Przekazano do: ${second} — 1 pozycja`)
+  expect(done[0]).toBe(
+    `Przekazano do: ${first} — 1\u00a0pozycja · Przekazano do: ${second} — 1\u00a0pozycja`,
+  )
   expect((await onHand('Mąka pszenna')).quantity).toBe(available - 3.5)
   expect(await apiCall<StockTransfer[]>('/stock-transfers')).toHaveLength(2)
 })
@@ -82,7 +84,7 @@ test('what the second venue can’t get stays to be sent; the first has its good
   })
   await send.click()
   await expect.element(page.getByText('Za mało na stanie: Mąka pszenna — 2,5')).toBeVisible()
-  expect(done).toEqual([`Przekazano do: ${first} — 1 pozycja`])
+  expect(done).toEqual([`Przekazano do: ${first} — 1\u00a0pozycja`])
   await expect.element(field(first)).toHaveValue('')
   await expect.element(field(second)).toHaveValue('4')
   expect(await requestsTo('POST /stock-transfers')).toHaveLength(2)

@@ -57,5 +57,7 @@ test('a refused recount is explained in its question', async () => {
   await expect.element(dialog.getByText('BOOM')).toBeVisible()
   await recount.click()
   await expect.element(dialog).not.toBeInTheDocument()
-  await expect.element(page.getByRole('button', { name: /Mięsny Dworek · 3 lokale/ })).toBeVisible()
+  await expect
+    .element(page.getByRole('button', { name: /Mięsny Dworek · 3\slokale/ }))
+    .toBeVisible()
 })

@@ -10,7 +10,7 @@ const owner = {
   nextTitle: 'Karta dań',
   leftBefore: null,
 }
-const left = 'Zanim otworzymy lokal, zostało jeszcze 5 rzeczy do przygotowania.'
+const left = 'Zanim otworzymy lokal, zostało jeszcze 5\u00a0rzeczy do przygotowania.'
 const goOn = 'Dzisiaj kontynuujemy od: Karta dań.'
 
 test.each([
@@ -18,7 +18,7 @@ test.each([
   [
     'with less left than before',
     { leftBefore: 7 },
-    `Dzień dobry, Ola. Od ostatniego razu ubyły 2 rzeczy. ${left} ${goOn}`,
+    `Dzień dobry, Ola. Od ostatniego razu ubyły 2\u00a0rzeczy. ${left} ${goOn}`,
   ],
   ['with more left than before', { leftBefore: 3 }, `Dzień dobry, Ola. ${left} ${goOn}`],
   [
@@ -29,7 +29,7 @@ test.each([
   [
     'for a cook',
     { isOwner: false, view: { mode: 'todo' as const, done: 0, total: 1 }, nextTitle: '' },
-    'Dzień dobry, Ola. Zostaje Ci 1 rzecz.',
+    'Dzień dobry, Ola. Zostaje Ci 1\u00a0rzecz.',
   ],
 ])('the greeting %s', (_when, change, text) => {
   expect(greetingText(labels, { ...owner, ...change })).toBe(text)
