@@ -91,9 +91,12 @@ test('what a manager has written into a day, only a manager changes', async () =
 
 test('a shift is given away once, although the answer got lost', async () => {
   const shift = lastShift(await openAs('kitchen'))
+  const refusal = { status: 500, error: 'INTERNAL_ERROR', times: 1 }
+  await simulate('/fault', { path: '/schedule/me/shifts', ...refusal })
   await dayRow(shift.day).getByRole('button', { name: 'Oddaj albo zamień' }).click()
   await page.getByText('Oddaj zmianę', { exact: true }).click()
   const form = dialog('Oddaj zmianę')
+  await form.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await simulate('/fault', { path: '/schedule/me/giveaway', lose: true })
   await form.getByRole('button', { name: /^Zapytaj/ }).click()
   await expect.element(form).toHaveTextContent('nic się nie podwoi')

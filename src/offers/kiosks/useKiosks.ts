@@ -23,7 +23,7 @@ async function readKiosks(): Promise<SeenKiosks> {
 export function useKiosks() {
   const failing = useBoardFailure()
   const { answer, loading, load } = useLiveAnswer(readKiosks, { every: 60_000, failing })
-  const { busy, act } = useActs(load, failing)
+  const { busy, act } = useActs(() => undefined, failing)
   const { write } = createRepeatableWrite()
 
   const guestBase = ref('')
@@ -47,8 +47,9 @@ export function useKiosks() {
     await write(`/kiosks/${id}`, { method: 'DELETE' }).finally(load)
   }
 
+  /** Without an answer it may be done all the same. */
   const setActive = ({ id }: Kiosk, isActive: boolean) =>
-    act(id, () => write(`/kiosks/${id}`, { method: 'PATCH', body: { isActive } }))
+    act(id, () => write(`/kiosks/${id}`, { method: 'PATCH', body: { isActive } }).finally(load))
 
   return reactive({
     seen: answer,

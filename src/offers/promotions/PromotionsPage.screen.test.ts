@@ -119,7 +119,7 @@ test('beer leaves an old promotion when the owner saves it, and not before', asy
   await expect.element(row('Piwo i żurek')).not.toHaveTextContent(/Alkohol/)
 })
 
-test('a refused switch leaves the promotion as it is, and says why', async () => {
+test('a refused switch leaves the promotion as it is, and one without an answer shows how it is', async () => {
   await renderScreen(PromotionsPage, { as: 'owner' })
   const on = page.getByRole('checkbox', { name: 'Aktywna: Słodki tydzień' })
   await expect.element(on).toBeChecked()
@@ -132,7 +132,9 @@ test('a refused switch leaves the promotion as it is, and says why', async () =>
   await on.click()
   await expect.element(page.getByText('Nie znaleziono promocji')).toBeVisible()
   await expect.element(on).toBeChecked()
+  await simulate('/fault', { path: '/promotions/slodki-tydzien/active', lose: true })
   await on.click()
+  await expect.element(page.getByText(/nie odpowiada/)).toBeVisible()
   await expect.element(on).not.toBeChecked()
 })
 

@@ -23,7 +23,7 @@ async function readOffers() {
 export function usePromotions() {
   const failing = useBoardFailure()
   const { answer, loading, load } = useLiveAnswer(readOffers, { failing })
-  const { busy, act } = useActs(load, failing)
+  const { busy, act } = useActs(() => undefined, failing)
   const { write } = createRepeatableWrite()
 
   /** These fail with what the server said, for whoever asked. */
@@ -35,10 +35,10 @@ export function usePromotions() {
     return saved
   }
 
-  /** The row shows what is so, which is told by the list that is read anew. */
+  /** The row shows what is so, which is told by the list that is read anew, also without an answer. */
   function turn({ id, isActive }: Promotion) {
     const body = { isActive: !isActive }
-    return act(id, () => write(`/promotions/${id}/active`, { method: 'PATCH', body }))
+    return act(id, () => write(`/promotions/${id}/active`, { method: 'PATCH', body }).finally(load))
   }
 
   async function remove({ id }: Promotion) {

@@ -10,7 +10,7 @@ export function useStaffDiscountList() {
   const ask = () => apiCall<StaffDiscount[]>('/promotions/staff')
   const { answer: discounts, loading, failure, failing, load, take } = useLiveAnswer(ask)
   const { write } = createRepeatableWrite()
-  const { busy, act } = useActs(load, failing)
+  const { busy, act } = useActs(() => undefined, failing)
 
   /** Reads them anew, and fails with what the server said. */
   const loadStaffDiscounts = () => take(ask())
@@ -30,7 +30,9 @@ export function useStaffDiscountList() {
     return act(listed.id, async () => {
       // Another owner may have changed the rest since it was listed here.
       const newest = (await loadStaffDiscounts()).find(({ id }) => id === listed.id) ?? listed
-      await change(listed.id, { ...staffDiscountForm(newest), isActive: !listed.isActive })
+      const turned = { ...staffDiscountForm(newest), isActive: !listed.isActive }
+      // Without an answer it may be done all the same.
+      await change(listed.id, turned).finally(load)
     })
   }
 

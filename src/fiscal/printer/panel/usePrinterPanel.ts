@@ -31,7 +31,7 @@ const panelPages: Record<PrinterFamily, string> = {
 interface PanelRecords {
   totals: FiscalTotals
   cash?: number | null
-  log: readonly DrawerLogEntry[]
+  log?: readonly DrawerLogEntry[]
   /** Whether guests are still served; unknown when nobody could say. */
   isOpen?: boolean
   repository?: PrinterRepositoryState
@@ -79,7 +79,7 @@ export function usePrinterPanel(family: PrinterFamily) {
       family === 'novitus' ? orNothing<PrinterRepositoryState>(`${base}/repository`) : undefined,
       family === 'novitus' ? orNothing<PrinterServiceInfo>(`${base}/service-info`) : undefined,
     ])
-    return { totals, cash: cash?.cash, log: log ?? [], isOpen: check?.open, repository, service }
+    return { totals, cash: cash?.cash, log, isOpen: check?.open, repository, service }
   }
 
   /** "none": the venue has no printer yet, and receipts are only played. */
