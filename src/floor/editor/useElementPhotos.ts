@@ -54,7 +54,9 @@ export function useElementPhotos(plan: FloorPlanEditor) {
     uploading.value = true
     try {
       for (const file of files) {
-        const dataUrl = await downscaleImage(file, 1280, 0.7)
+        const dataUrl = await downscaleImage(file, 1280, 0.7).catch(() => {
+          throw new Error('IMAGE_FORMAT_UNSUPPORTED')
+        })
         const path = `/floor/elements/${id}/photos`
         const photo = await write<ElementPhoto>(path, { body: { dataUrl } })
         if (id === cameraId.value) photos.value = [...photos.value, photo]
