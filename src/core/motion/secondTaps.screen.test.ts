@@ -61,3 +61,45 @@ test('nor does it choose on the page that has come in place of the one before', 
   tap({ x: 150, y: 400 })
   expect(opened).toEqual(['hours'])
 })
+
+test('nor another button that has slid under the finger, and what it opened stays open', async () => {
+  const isTaken = ref(false)
+  const isOpen = ref(false)
+  const done: string[] = []
+  const wide = (top: number) => `position: fixed; top: ${top}px; left: 0; width: 100%; height: 90px`
+  const take = () => (isTaken.value = true)
+  const replace = () => done.push('replaced')
+  const more = () => done.push('one more')
+  const unfold = () => (isOpen.value = !isOpen.value)
+  await renderScreen(
+    defineComponent(
+      () => () =>
+        h('main', [
+          h('div', [
+            isTaken.value
+              ? h(VBtn, { key: 'replace', style: wide(0), onClick: replace }, () => 'replace')
+              : h(VBtn, { key: 'take', style: wide(0), onClick: take }, () => 'take'),
+            h(VBtn, { style: wide(100), onClick: more }, () => 'more'),
+            h(
+              VBtn,
+              { style: wide(200), ariaExpanded: isOpen.value, onClick: unfold },
+              () => 'unfold',
+            ),
+          ]),
+        ]),
+    ),
+  )
+  tap({ x: 50, y: 50 })
+  await expect.poll(() => document.elementFromPoint(50, 50)?.textContent).toBe('replace')
+  tap({ x: 50, y: 50 })
+  expect(done).toEqual([])
+
+  // Whoever counts taps the same button as fast as they can.
+  for (let taps = 0; taps < 3; taps++) tap({ x: 50, y: 150 })
+  expect(done).toEqual(['one more', 'one more', 'one more'])
+
+  tap({ x: 50, y: 250 })
+  await expect.poll(() => document.querySelector('[aria-expanded=true]')).toBeTruthy()
+  tap({ x: 50, y: 250 })
+  expect(isOpen.value).toBe(true)
+})

@@ -7,13 +7,21 @@ const sameSpot = 16
 const surfaces = '.v-overlay__content, main > :not(#frame-bars)'
 const surfaceOf = (target: Element) => target.closest(surfaces) ?? document.body
 
+/** What does something when it is tapped. */
+const controls = 'button, a, input, select, textarea, label, summary, [tabindex]'
+const controlOf = (target: Element) => {
+  const control = target.closest(controls)
+  return control && surfaceOf(target).contains(control) ? control : null
+}
+
 /**
- * An impatient second tap is meant for what the first one hit. When a dialog, a menu or the next page
- * has come under the finger meanwhile, or has left there, the tap chooses nothing in what lies there
- * now. Only whoever goes back twice means it.
+ * An impatient second tap is meant for what the first one hit. When a dialog, a menu, the next page
+ * or another button has come under the finger meanwhile, or has left there, the tap chooses nothing
+ * in what lies there now; nor does it close again what the first one has opened. Only whoever goes
+ * back twice means it.
  */
 export function holdSecondTaps() {
-  let first = { surface: document.body as Element, x: 0, y: 0, at: -Infinity }
+  let first = tapOn(document.body, -Infinity)
   // Whoever holds a mouse sees what lies under it.
   let byMouse = false
   addEventListener('pointerdown', ({ pointerType }) => (byMouse = pointerType === 'mouse'), {
@@ -22,19 +30,35 @@ export function holdSecondTaps() {
   addEventListener(
     'click',
     (event) => {
-      const { target, clientX: x, clientY: y, detail } = event
+      const { target, clientX, clientY, detail } = event
       // A key presses what has the focus, wherever that is.
       if (!detail || byMouse || !(target instanceof Element)) return
-      const surface = surfaceOf(target)
-      const at = performance.now()
-      const isSecond = at - first.at < secondTap && Math.hypot(x - first.x, y - first.y) < sameSpot
-      if (isSecond && surface !== first.surface && !target.closest('[data-back-arrow]')) {
+      const tap = tapOn(target, performance.now(), clientX, clientY)
+      const isSecond =
+        tap.at - first.at < secondTap && Math.hypot(tap.x - first.x, tap.y - first.y) < sameSpot
+      if (isSecond && isMeantForAnother(first, tap) && !target.closest('[data-back-arrow]')) {
         event.preventDefault()
         event.stopImmediatePropagation()
       } else {
-        first = { surface, x, y, at }
+        first = tap
       }
     },
     { capture: true },
   )
+}
+
+type Tap = ReturnType<typeof tapOn>
+
+function tapOn(target: Element, at: number, x = 0, y = 0) {
+  const control = controlOf(target)
+  return { surface: surfaceOf(target), control, isOpen: control?.ariaExpanded === 'true', x, y, at }
+}
+
+function isMeantForAnother(first: Tap, second: Tap): boolean {
+  if (second.surface !== first.surface) return true
+  if (!first.control || !second.control) return false
+  if (second.control === first.control) return second.isOpen && !first.isOpen
+  // A tap on words presses the box that they belong to, too.
+  const named = first.control instanceof HTMLLabelElement && first.control.control
+  return second.control !== named && !first.control.contains(second.control)
 }
