@@ -1,4 +1,3 @@
-import { TextWriter, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DataExport, DataExportSettings } from '../../src/books/packages/records.ts'
 import { sumMoney } from '../../src/core/money.ts'
@@ -6,6 +5,7 @@ import type { CashReport } from '../../src/fiscal/cash/records.ts'
 import type { CorrectableReceipt } from '../../src/fiscal/corrections/records.ts'
 import type { FiscalReceipt } from '../../src/fiscal/records.ts'
 import type { WorktimeTimesheet } from '../../src/roster/attendance/records.ts'
+import { numbers, unlocked } from '../../tests/rules/lockedFiles.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
 const month = '2027-02'
@@ -24,21 +24,6 @@ async function office() {
     owner.call<DataExportSettings>('PATCH /venue/exports/settings', body)
   return { owner, packages, order, settings }
 }
-
-async function unlocked(zip: Uint8Array, password: string) {
-  const entries = await new ZipReader(new Uint8ArrayReader(zip), { password }).getEntries()
-  const texts = entries.map(async (entry) => {
-    const text = entry.directory ? '' : await entry.getData(new TextWriter())
-    const rows = text
-      .split('\r\n')
-      .map((line) => line.split(';').map((cell) => cell.replaceAll('"', '')))
-    return [entry.filename, rows.slice(1)] as const
-  })
-  return Object.fromEntries(await Promise.all(texts))
-}
-
-const numbers = (rows: string[][] = [], column: number) =>
-  rows.map((cells) => Number(cells[column]?.replace(',', '.')))
 
 test('last month’s package opens with its password and agrees with cash reports and timesheet', async () => {
   const { owner, packages, order } = await office()

@@ -1,5 +1,7 @@
+import { allItems } from '../menu/menu.ts'
 import { quoteLines } from '../menu/prices/quote.ts'
 import { sim, type Simulation } from '../server/simulation.ts'
+import type { Venue } from '../server/world.ts'
 import { finish } from '../service/stations/cooking.ts'
 import { usualOptions } from '../service/seed/evening.ts'
 import { nextNumber, openTakeout } from './orders.ts'
@@ -18,10 +20,16 @@ interface GuestTakeout {
   made?: boolean
 }
 
+/** Another venue has another menu. */
+function usualDish(venue: Venue): string {
+  const ids = allItems(venue).map(({ id }) => id)
+  return ids.find((id) => id === 'zurek-na-zakwasie') ?? ids[0] ?? ''
+}
+
 export const takeoutSimulations: Simulation[] = [
   /** Ordered and paid in the guest app. */
   sim<GuestTakeout>('/guest/takeout', (call) => {
-    const { channel = 'pickup', dish: menuItemId = 'zurek-na-zakwasie', qty = 1 } = call.body
+    const { channel = 'pickup', dish: menuItemId = usualDish(call.venue), qty = 1 } = call.body
     const optionIds = usualOptions(call.venue, menuItemId)
     const lines = [{ menuItemId, qty, optionIds }]
     const { packagingTotal, bagFee } = quoteLines(call.venue, lines, { packed: true })

@@ -1,10 +1,48 @@
 import type { Page } from 'playwright'
+import { expect } from 'vitest'
 import { press } from './venue.ts'
 
 /** "1 234,56 zł" and "12,35 kg" as the numbers that people read there. */
 function readAmount(text: string | null): number {
   const [amount = ''] = /-?\d[\d\s]*(,\d+)?/.exec(text ?? '') ?? []
   return Number(amount.replace(/\s/g, '').replace(',', '.'))
+}
+
+/** The amounts that a page writes after these words, such as { Rachunki: 3 }. */
+async function readBeside(page: Page, words: readonly string[]) {
+  const text = await page.getByRole('main').innerText()
+  const lines = text.split(/\n|\t/).map((line) => line.trim())
+  const written = lines.filter(Boolean)
+  return Object.fromEntries(
+    words.map((word) => [word, readAmount(written[written.indexOf(word) + 1] ?? null)]),
+  )
+}
+
+/** Waits until a page says so much beside these words. */
+export const says = (page: Page, figures: Record<string, number>) =>
+  expect.poll(() => readBeside(page, Object.keys(figures))).toEqual(figures)
+
+/** The same of a page that shows one day at a time. */
+export async function saysOfDays(page: Page, days: Record<string, Record<string, number>>) {
+  for (const [day, figures] of Object.entries(days)) {
+    await page.getByRole('textbox', { name: 'Dzień', exact: true }).fill(day)
+    await says(page, figures)
+  }
+}
+
+/** The hours of last month that people are paid for. */
+export async function readTimesheet(owner: Page) {
+  await owner.goto('/workday/month')
+  await press(owner, 'Poprzedni miesiąc')
+  await owner.getByText(/^Razem: \d/).waitFor()
+  const people = await owner.getByRole('main').getByRole('listitem').allInnerTexts()
+  return Object.fromEntries(
+    people.map((text) => {
+      const [name = ''] = text.split('\n')
+      const [, hours = ''] = /przepracowane: ([\d,]+)/.exec(text) ?? []
+      return [name, Number(hours.replace(',', '.'))]
+    }),
+  )
 }
 
 /** What the store room's page says there is of these goods. */

@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright'
-import { fillSignIn, type JourneyVenue } from './venue.ts'
+import { fillSignIn, press, type JourneyVenue } from './venue.ts'
 
 const venuePlace = { latitude: 52.2297, longitude: 21.0122 }
 
@@ -25,4 +25,12 @@ export async function beginDelivering(
 
 export function delivery(page: Page, codes: string): Locator {
   return page.getByRole('article', { name: codes, exact: true })
+}
+
+/** From the counter to the guest, who pays what is owed. */
+export async function bringToDoor(courier: Page, number: string) {
+  const bag = delivery(courier, `#${number}`)
+  for (const step of ['Biorę', 'Jadę', 'Dostarczone']) await press(bag, step)
+  await press(courier.getByRole('dialog'), 'Dostarczone')
+  await bag.waitFor({ state: 'hidden' })
 }

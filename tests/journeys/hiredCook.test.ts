@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { hire } from './crewWork.ts'
 import { finish } from './stationWork.ts'
 import { JourneyVenue, openTile, press, useBrowser } from './venue.ts'
 
@@ -8,16 +9,7 @@ test('a cook is invited, works the same evening, and is out everywhere once remo
   const venue = new JourneyVenue()
   const owner = await venue.signIn('owner')
   await openTile(owner, '/admin/staff')
-  await press(owner, 'Zaproś do załogi')
-  const invitation = owner.getByRole('dialog', { name: 'Zaproś do załogi' })
-  await invitation.getByRole('textbox', { name: 'Adres e-mail' }).fill('iga@example.com')
-  await invitation.getByRole('combobox', { name: 'Rola' }).click({ force: true })
-  await owner.getByRole('option', { name: 'Kucharz' }).click()
-  await press(invitation, 'Zaproś do załogi')
-  const card = owner.getByRole('dialog', { name: 'Warunki pracy · iga@example.com' })
-  await card.getByRole('textbox', { name: 'Stawka' }).fill('33')
-  await press(card, 'Zapisz')
-  await card.waitFor({ state: 'hidden' })
+  await hire(owner, 'iga@example.com', { role: 'Kucharz', rate: '33' })
 
   const mails = await venue.simulate<{ email: string; link: string }[]>('/mail')
   const { link = '' } = mails.find(({ email }) => email === 'iga@example.com') ?? {}

@@ -8,11 +8,17 @@ declare module 'vitest' {
   }
 }
 
-/** Serves what `npm run build` made, with the local platform, for as long as the journeys last. */
-export default async function serveApplication(project: TestProject) {
+/** Serves what `npm run build` made, with the local platform. */
+export async function serveApplication() {
   const server = await preview({ preview: { port: 0, strictPort: true }, logLevel: 'warn' })
   const [address] = server.resolvedUrls?.local ?? []
   if (!address) throw new Error('The application could not be served')
-  project.provide('appUrl', address.replace(/\/$/, ''))
-  return () => server.close()
+  return { appUrl: address.replace(/\/$/, ''), close: () => server.close() }
+}
+
+/** The server that the journeys share. */
+export default async function serveJourneys(project: TestProject) {
+  const { appUrl, close } = await serveApplication()
+  project.provide('appUrl', appUrl)
+  return close
 }

@@ -17,3 +17,12 @@ export async function makeAhead(station: Page, dish: string, amount: string, but
   await ticket(station, dish).getByRole('textbox', { name: 'Zrobiona ilość' }).fill(amount)
   await finish(station, dish, button ?? 'Zrobione')
 }
+
+/** A device that nobody has touched for a while went dark, and lights up for an order. */
+export async function wake(station: Page) {
+  const order = station.getByText('Dotknij ekranu')
+  await order.waitFor()
+  // It goes as soon as a finger comes down, before the tap is over.
+  await order.click({ force: true })
+  await order.waitFor({ state: 'hidden' })
+}

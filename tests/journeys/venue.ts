@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import {
   chromium,
   type Browser,
+  type BrowserContext,
   type BrowserContextOptions,
   type Locator,
   type Page,
@@ -32,7 +33,13 @@ const tablet: BrowserContextOptions = { viewport: { width: 1024, height: 768 }, 
 /** A venue of its own, where people meet for one journey. */
 export class JourneyVenue {
   private readonly base = `/_s/${randomUUID()}`
-  private readonly appUrl = inject('appUrl')
+
+  constructor(private readonly appUrl = inject('appUrl')) {}
+
+  /** What a device needs before it opens its first page. */
+  protected prepareDevice(_context: BrowserContext): Promise<void> {
+    return Promise.resolve()
+  }
 
   /** Opens the application on a new device, with nobody signed in. */
   async newDevice(device: 'phone' | 'tablet' = 'tablet'): Promise<Page> {
@@ -56,6 +63,7 @@ export class JourneyVenue {
     })
     // Sooner than the test gives up, so that a failure names what was waited for.
     context.setDefaultTimeout(15_000)
+    await this.prepareDevice(context)
     const page = await context.newPage()
     await page.goto('/')
     return page

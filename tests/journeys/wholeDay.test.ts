@@ -2,8 +2,10 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { round3, sumMoney } from '../../src/core/money.ts'
 import { readFigures, readPayments, readStock } from './books.ts'
-import { beginDelivering, delivery } from './deliveryWork.ts'
+import { turnDay } from './crewWork.ts'
+import { beginDelivering, bringToDoor } from './deliveryWork.ts'
 import { finish, makeAhead } from './stationWork.ts'
+import { approveCount, buyGoods, countGoods } from './storeWork.ts'
 import { tableService } from './tableService.ts'
 import { JourneyVenue, openTile, press, useBrowser } from './venue.ts'
 
@@ -16,23 +18,7 @@ const goods = [
   'Pudełko na pizzę 32 cm',
   'Torba papierowa',
 ] as const
-
-async function turnDay(owner: Page, turn: 'Rozpocznij dzień' | 'Zakończ dzień') {
-  await press(owner, 'Status')
-  await press(owner, turn)
-  await owner.getByRole('button', { name: turn, exact: true }).waitFor({ state: 'hidden' })
-  await owner.keyboard.press('Escape')
-}
-
-async function takeDelivery(supply: Page) {
-  await openTile(supply, '/market-intake')
-  const bought = '12,115 kg mozzarella po 27 zł, 7,405 kg żeberka wieprzowe po 31 zł'
-  await supply.getByRole('textbox', { name: 'Dowód wewnętrzny' }).fill(bought)
-  await press(supply, 'Rozpoznaj')
-  await press(supply, 'Zapisz dokument')
-  // Each line is rounded for itself: 327,105 and 229,555.
-  await supply.getByRole('listitem').filter({ hasText: '556,67 zł' }).waitFor()
-}
+const bought = '12,115 kg mozzarella po 27 zł, 7,405 kg żeberka wieprzowe po 31 zł'
 
 /** A large pizza with more cheese. Owners look on until they unlock the board. */
 async function sellPizzaToGo(owner: Page) {
@@ -56,13 +42,6 @@ async function sellPizzaToGo(owner: Page) {
   const number = await sold.locator('strong').first().textContent()
   await till.getByTitle('Zamknij').click()
   return number ?? ''
-}
-
-async function bringToDoor(courier: Page, number: string) {
-  const pizza = delivery(courier, `#${number}`)
-  for (const step of ['Biorę', 'Jadę', 'Dostarczone']) await press(pizza, step)
-  await press(courier.getByRole('dialog'), 'Dostarczone')
-  await pizza.waitFor({ state: 'hidden' })
 }
 
 /** Regular guests pay a tenth less, leave a tip, and have not enough cash. */
@@ -97,7 +76,8 @@ test('from the delivery to the count, stock, sales, cash and documents agree', a
     venue.signIn('waiter'),
     venue.signIn('kitchen'),
     beginDelivering(venue, 'courier'),
-    takeDelivery(supply),
+    // Each line is rounded for itself: 327,105 and 229,555.
+    buyGoods(supply, bought, '556,67 zł'),
   ])
   await makeAhead(kitchen, 'Żeberka', '5,1', 'Wydane')
   await kitchen.getByRole('tab', { name: /^Zamówienia/ }).click()
@@ -147,20 +127,8 @@ test('from the delivery to the count, stock, sales, cash and documents agree', a
 
   // Two pizzas with 120 g each, one of them larger and with 60 g more.
   const mozzarella = round3(stock.Mozzarella + 12.115 - 0.12 - 0.297)
-  await openTile(supply, '/stocktake')
-  await supply.getByRole('searchbox').fill('mozzarella')
-  const counted = supply.getByRole('textbox', { name: 'Policzono: Mozzarella', exact: true })
-  await counted.fill(String(round3(mozzarella - 0.1)).replace('.', ','))
-  await press(supply, 'Zapisz remanent')
-  await press(supply.getByRole('dialog'), 'Zapisz remanent')
-  await supply.getByText('Sporządził(a): Zenon').first().waitFor()
-  await openTile(owner, '/stocktake')
-  await owner.getByRole('tab', { name: 'Historia' }).click()
-  await owner.getByText('Sporządził(a): Zenon').first().click()
-  await press(owner, 'Zatwierdź i zmień stan')
-  await owner.getByRole('dialog').getByText('−0,1 kg').waitFor()
-  await press(owner.getByRole('dialog'), 'Zatwierdź i zmień stan')
-  await owner.getByText('Zatwierdził(a): Olga').waitFor()
+  await countGoods(supply, 'Mozzarella', round3(mozzarella - 0.1))
+  await approveCount(owner, 'Olga', '−0,1 kg')
 
   await openTile(supply, '/products')
   await press(owner, 'Ekran główny')

@@ -4,6 +4,7 @@ import { VCard } from 'vuetify/components/VCard'
 import { VDialog } from 'vuetify/components/VDialog'
 import { VTextField } from 'vuetify/components/VTextField'
 import { VSkeletonLoader } from 'vuetify/components/VSkeletonLoader'
+import '../../styles/layers.css'
 import '../../styles/motion.css'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { bump } from './bump'
@@ -44,14 +45,21 @@ test('of several dialogs only the topmost stands in full light', async () => {
   await renderScreen(
     defineComponent({
       setup: () => () =>
-        ['Order', 'Dish', 'Note'].map((title) =>
-          h(VDialog, { modelValue: open.value.includes(title) }, () => h(VCard, { title })),
-        ),
+        ['Blocked', 'Order', 'Dish', 'Note'].map((title) => {
+          const looks = { class: { 'blocking-overlay': title === 'Blocked' } }
+          const dialog = { modelValue: open.value.includes(title), ...looks }
+          return h(VDialog, dialog, () => h(VCard, { title }))
+        }),
     }),
   )
   await vi.waitFor(() => expect(dimmed()).toEqual(['Order', 'Dish']))
   open.value = ['Order', 'Dish']
   await vi.waitFor(() => expect(dimmed()).toEqual(['Order']))
+  open.value = ['Blocked']
+  await vi.waitFor(() => expect(dimmed()).toEqual([]))
+  // What comes later stays beneath.
+  open.value = ['Blocked', 'Note']
+  await vi.waitFor(() => expect(dimmed()).toEqual(['Note']))
 })
 
 test('a placeholder fades over the content that replaces it', async () => {

@@ -29,8 +29,16 @@ export function dimStackedDialogs() {
   followOverlays(markDialogsBehind)
 }
 
+/** The topmost last, which isn't always the latest: nothing comes over a dialog that nobody may pass. */
+function dialogContents(): Element[] {
+  const layerOf = (dialog: Element) => Number(getComputedStyle(dialog).zIndex)
+  return [...document.querySelectorAll('.v-dialog.v-overlay--active')]
+    .sort((one, other) => layerOf(one) - layerOf(other))
+    .flatMap((dialog) => dialog.querySelector(':scope > .v-overlay__content') ?? [])
+}
+
 function markDialogsBehind() {
-  const open = [...document.querySelectorAll('.v-dialog.v-overlay--active > .v-overlay__content')]
+  const open = dialogContents()
   if (open.length > count.value) openedAt = performance.now()
   count.value = open.length
   focusFirstField(open.at(-1))
