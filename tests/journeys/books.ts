@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { press } from './venue.ts'
 
 /** "1 234,56 zł" and "12,35 kg" as the numbers that people read there. */
-function readAmount(text: string | null): number {
+export function readAmount(text: string | null): number {
   const [amount = ''] = /-?\d[\d\s]*(,\d+)?/.exec(text ?? '') ?? []
   return Number(amount.replace(/\s/g, '').replace(',', '.'))
 }
