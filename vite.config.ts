@@ -42,6 +42,7 @@ export default defineConfig({
       ...Object.keys(packageJson.dependencies),
       'vuetify/components/*',
       'vuetify/directives',
+      'vuetify/directives/ripple',
       'vuetify/lib/locale/*.js',
     ],
   },
