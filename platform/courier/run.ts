@@ -1,6 +1,7 @@
+import { groupBy } from '../../src/core/groupBy.ts'
 import type { CourierRun } from '../../src/courier/records.ts'
 import type { Venue } from '../server/world.ts'
-import { takeoutStatus, type TakeoutSession } from '../takeout/orders.ts'
+import { takeoutStatus } from '../takeout/orders.ts'
 import { metresBetween, type Position } from '../venue/position.ts'
 import { houseOf, isOnRoad, jobsOf, placeOf, readyInMinutes } from './jobs.ts'
 import { freshPosition } from './positions.ts'
@@ -39,9 +40,7 @@ export function planRun(venue: Venue, userId: string): Plan {
   const position = freshPosition(venue, userId)
   const kitchen = isRiding ? 0 : Math.max(0, ...jobs.map((job) => readyInMinutes(job) ?? 0))
 
-  const houses = new Map<string, TakeoutSession[]>()
-  for (const job of inRun) houses.set(houseOf(job), [...(houses.get(houseOf(job)) ?? []), job])
-  const route = [...houses.values()]
+  const route = [...groupBy(inRun, houseOf).values()]
     .map((orders) => ({ orders, place: orders[0] && placeOf(venue, orders[0]) }))
     .sort((a, b) => awayFrom(venue, a.place) - awayFrom(venue, b.place))
 

@@ -1,3 +1,4 @@
+import { foldLetters } from '../../src/core/i18n/foldLetters.ts'
 import type { VenueRole } from '../../src/core/session/roles.ts'
 import { helpFiles } from './helpFiles.ts'
 import { helpPage } from './helpPage.ts'
@@ -14,13 +15,13 @@ export function helpSite(path: string): Response {
 
 /** The places in the help that speak of most of the question's words, best first. */
 export function searchHelp(question: string, language: string, role: VenueRole) {
-  const words = fold(question).match(/[a-z\d]{3,}/g) ?? []
+  const words = foldLetters(question).match(/[a-z\d]{3,}/g) ?? []
   const found = (helpFiles[language] ?? helpFiles.pl)?.topics
     .filter(({ roles = [] }) => role === 'owner' || roles.includes(role))
     .flatMap(({ slug, search }) =>
       search.map(({ id, title, text }) => {
         const place = { slug, section: id }
-        const content = fold(`${title} ${text}`)
+        const content = foldLetters(`${title} ${text}`)
         // Polish words change their ends.
         const score = words.filter((word) => content.includes(word.slice(0, 5))).length
         return { place, text, score }
@@ -30,8 +31,4 @@ export function searchHelp(question: string, language: string, role: VenueRole) 
     .sort((a, b) => b.score - a.score)
     .slice(0, 3)
   return { places: found?.map(({ place }) => place) ?? [], short: found?.[0]?.text ?? '' }
-}
-
-function fold(text: string): string {
-  return text.toLowerCase().replaceAll('ł', 'l').normalize('NFD').replaceAll(/\p{M}/gu, '')
 }

@@ -1,3 +1,4 @@
+import { groupBy } from '../../src/core/groupBy.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { DiscountsReport } from '../../src/stats/records.ts'
 import { staffDiscountsOf } from '../menu/prices/staffDiscounts.ts'
@@ -20,13 +21,9 @@ interface Loss {
 
 type StaffDiscounts = NonNullable<DiscountsReport['staffDiscounts']>
 
-function grouped<Key extends string | undefined>(
-  losses: readonly Loss[],
-  keyOf: (loss: Loss) => Key,
-): [Key, Loss[]][] {
-  const groups = new Map<Key, Loss[]>()
-  for (const loss of losses) groups.set(keyOf(loss), [...(groups.get(keyOf(loss)) ?? []), loss])
-  return [...groups].sort(([, one], [, other]) => totalOf(other) - totalOf(one))
+/** The greatest losses first. */
+function grouped<Key>(losses: readonly Loss[], keyOf: (loss: Loss) => Key) {
+  return [...groupBy(losses, keyOf)].sort(([, one], [, other]) => totalOf(other) - totalOf(one))
 }
 
 function totalOf(losses: readonly Loss[]): number {

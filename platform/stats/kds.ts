@@ -1,3 +1,4 @@
+import { groupBy } from '../../src/core/groupBy.ts'
 import type { KdsReport } from '../../src/stats/records.ts'
 import { stationKind } from '../floor/stations.ts'
 import { findDish } from '../menu/menu.ts'
@@ -6,6 +7,7 @@ import { management } from '../venue/rights.ts'
 import type { VisitLine } from './book/records.ts'
 import { visitsBetween } from './book/visits.ts'
 import { periodOf } from './period.ts'
+import { averageOf } from './share.ts'
 
 /** So many of the slowest dishes are told. */
 const listed = 10
@@ -14,14 +16,8 @@ function minutesBetween(from: string, to: string): number {
   return (Date.parse(to) - Date.parse(from)) / 60_000
 }
 
-/** To a tenth of a minute; 0 without any. */
-function average(minutes: readonly number[]): number {
-  const total = minutes.reduce((sum, one) => sum + one, 0)
-  return minutes.length ? Math.round((total / minutes.length) * 10) / 10 : 0
-}
-
 const prepMin = (lines: readonly VisitLine[]) =>
-  average(
+  averageOf(
     lines.flatMap(({ orderedAt, readyAt }) => (readyAt ? minutesBetween(orderedAt, readyAt) : [])),
   )
 
@@ -42,21 +38,23 @@ function kdsReport(call: StaffCall): KdsReport {
     const own = made.filter(({ kind }) => kind === wanted).map(({ line }) => line)
     return { prepMin: prepMin(own), count: own.length }
   }
-  const dishes = new Map<string, VisitLine[]>()
-  for (const { name, line } of made) dishes.set(name, [...(dishes.get(name) ?? []), line])
   return {
     overall: {
       count: lines.length,
       prepMin: prepMin(lines),
-      serveMin: average(
+      serveMin: averageOf(
         lines.flatMap(({ readyAt, servedAt }) =>
           readyAt && servedAt ? minutesBetween(readyAt, servedAt) : [],
         ),
       ),
     },
     byStation: { kitchen: at('kitchen'), bar: at('bar') },
-    byItem: [...dishes]
-      .map(([name, own]) => ({ name, count: own.length, prepMin: prepMin(own) }))
+    byItem: [...groupBy(made, ({ name }) => name)]
+      .map(([name, own]) => ({
+        name,
+        count: own.length,
+        prepMin: prepMin(own.map(({ line }) => line)),
+      }))
       .sort((a, b) => b.prepMin - a.prepMin)
       .slice(0, listed),
   }

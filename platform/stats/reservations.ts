@@ -5,12 +5,7 @@ import { venueTime, weekdayOf } from '../venue/clock.ts'
 import { management } from '../venue/rights.ts'
 import { visitsBetween } from './book/visits.ts'
 import { periodOf } from './period.ts'
-import { shareOf } from './share.ts'
-
-function average(numbers: readonly number[]): number {
-  const total = numbers.reduce((sum, one) => sum + one, 0)
-  return numbers.length ? Math.round((total / numbers.length) * 10) / 10 : 0
-}
+import { averageOf, shareOf } from './share.ts'
 
 const leadHours = ({ startAt, madeAt }: BookingOutcome) =>
   (Date.parse(startAt) - Date.parse(madeAt)) / 3_600_000
@@ -29,8 +24,8 @@ function bookingFigures(bookings: readonly BookingOutcome[]): ReservationsReport
     noshowPct: shareOf(noshow, honored + noshow),
     cancelled,
     cancelledPct: shareOf(cancelled, bookings.length),
-    avgLeadHours: average(bookings.map(leadHours)),
-    avgPartySize: average(came.map(({ partySize }) => partySize)),
+    avgLeadHours: averageOf(bookings.map(leadHours)),
+    avgPartySize: averageOf(came.map(({ partySize }) => partySize)),
     covers: came.reduce((sum, { partySize }) => sum + partySize, 0),
   }
 }

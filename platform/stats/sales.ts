@@ -1,3 +1,4 @@
+import { groupBy } from '../../src/core/groupBy.ts'
 import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { SalesReport, SoldItem } from '../../src/stats/records.ts'
 import { findDish } from '../menu/menu.ts'
@@ -17,16 +18,6 @@ interface Sale extends Visit {
   revenue: number
 }
 
-/** What belongs together, by a name of it. */
-function grouped<Item>(items: readonly Item[], keyOf: (item: Item) => string | undefined) {
-  const groups = new Map<string, Item[]>()
-  for (const item of items) {
-    const key = keyOf(item)
-    if (key !== undefined) groups.set(key, [...(groups.get(key) ?? []), item])
-  }
-  return [...groups]
-}
-
 function takingsOf(sales: readonly Sale[]) {
   return { revenue: sumMoney(sales.map(({ revenue }) => revenue)), bills: sales.length }
 }
@@ -37,7 +28,7 @@ export function soldItems(
   basis: Basis,
 ): SoldItem[] {
   const lines = sales.flatMap((sale) => sale.lines).filter(({ cancelled }) => !cancelled)
-  return grouped(lines, ({ menuItemId }) => menuItemId)
+  return [...groupBy(lines, ({ menuItemId }) => menuItemId)]
     .map(([menuItemId, own]) => ({
       menuItemId,
       name: findDish(venue, menuItemId).item.name,
@@ -53,7 +44,7 @@ function heatmapOf({ venue }: StaffCall, sales: readonly Sale[]): SalesReport['h
     const start = new Date(startAt)
     return `${weekdayOf(venueDay(venue, start))} ${Number(venueTime(venue, start).slice(0, 2))}`
   }
-  return grouped(sales, hourOf).map(([key, own]) => {
+  return [...groupBy(sales, hourOf)].map(([key, own]) => {
     const [dow = 0, hour = 0] = key.split(' ').map(Number)
     return { dow, hour, revenue: takingsOf(own).revenue }
   })
@@ -61,13 +52,15 @@ function heatmapOf({ venue }: StaffCall, sales: readonly Sale[]): SalesReport['h
 
 function byWaiter({ world, venue }: StaffCall, sales: readonly Sale[]): SalesReport['byWaiter'] {
   const crew = new Map(crewOfAllTimes(world, venue).map(({ id, firstName }) => [id, firstName]))
-  return grouped(sales, ({ staffId }) => staffId)
-    .map(([userId, own]) => ({ userId, name: crew.get(userId) ?? '', ...takingsOf(own) }))
+  return [...groupBy(sales, ({ staffId }) => staffId)]
+    .flatMap(([userId, own]) =>
+      userId ? { userId, name: crew.get(userId) ?? '', ...takingsOf(own) } : [],
+    )
     .sort((a, b) => b.revenue - a.revenue)
 }
 
 function byDay({ from, to }: Period, sales: readonly Sale[]): SalesReport['byDay'] {
-  const days = new Map(grouped(sales, ({ day }) => day))
+  const days = groupBy(sales, ({ day }) => day)
   const rows: SalesReport['byDay'] = []
   for (let day = from; day <= to; day = dayLater(day, 1)) {
     rows.push({ day, ...takingsOf(days.get(day) ?? []) })
@@ -99,11 +92,9 @@ function salesReport(call: StaffCall): SalesReport {
       self: { revenue: takingsOf(own.filter(({ self }) => self)).revenue },
       staff: { revenue: takingsOf(taken).revenue },
     },
-    byProvider: grouped(sales, ({ provider }) => provider).map(([key, orders]) => ({
-      key,
-      orders: orders.length,
-      revenue: takingsOf(orders).revenue,
-    })),
+    byProvider: [...groupBy(sales, ({ provider }) => provider)].flatMap(([key, orders]) =>
+      key ? { key, orders: orders.length, revenue: takingsOf(orders).revenue } : [],
+    ),
     bySessionType: {
       table: sold(({ channel }) => channel === 'table'),
       bar: sold(({ channel }) => channel === 'bar'),

@@ -1,7 +1,8 @@
 import { computed } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { groupBy } from '@/core/groupBy'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
-import type { SessionHistory, SessionHistoryEvent } from './records'
+import type { SessionHistory } from './records'
 
 /** What happened today, current while the page is open. */
 export function useSessionHistory() {
@@ -17,15 +18,9 @@ export function useSessionHistory() {
   const sessions = computed(
     () => new Map(report.value?.sessions.map((session) => [session.sessionId, session])),
   )
-  const eventsBySession = computed(() => {
-    const events = new Map<string, SessionHistoryEvent[]>()
-    for (const event of report.value?.events ?? []) {
-      const others = events.get(event.sessionId)
-      if (others) others.push(event)
-      else events.set(event.sessionId, [event])
-    }
-    return events
-  })
+  const eventsBySession = computed(() =>
+    groupBy(report.value?.events ?? [], ({ sessionId }) => sessionId),
+  )
   const paidOnline = computed(() => {
     const payments = report.value?.events.filter(({ type }) => type === 'paid_online')
     return new Set(payments?.map(({ sessionId }) => sessionId))

@@ -1,4 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
+import { groupBy } from '@/core/groupBy'
 import { findCountry, formatCountryMoney, loadCountries, type Country } from '@/core/i18n/countries'
 import { plainDigits } from '@/core/i18n/numbers'
 import { useAuthStore } from '@/core/session/auth'
@@ -74,14 +75,13 @@ export function useMenuMoney(source: () => MenuMoneySource) {
 
 /** One of the countries that write this currency in the way most of them do. */
 function usualCountry(countries: readonly Country[], currency: string): Country | null {
-  const byFormat = new Map<string, Country[]>()
-  for (const country of countries) {
-    if (country.currency !== currency || !country.currencyFormat) continue
+  const formats = countries.flatMap((country) => {
+    if (country.currency !== currency || !country.currencyFormat) return []
     const { position, space, decimal, thousands, decimals } = country.currencyFormat
-    const format = JSON.stringify([position, space, decimal, thousands, decimals])
-    byFormat.set(format, [...(byFormat.get(format) ?? []), country])
-  }
+    return { country, format: JSON.stringify([position, space, decimal, thousands, decimals]) }
+  })
+  const byFormat = groupBy(formats, ({ format }) => format)
   // Sorting keeps the order of equals, so the first format by name wins a tie.
   const [most] = [...byFormat.values()].sort((a, b) => b.length - a.length)
-  return most?.[0] ?? null
+  return most?.[0]?.country ?? null
 }

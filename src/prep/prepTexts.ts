@@ -3,7 +3,7 @@ import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { formatUnitAmount } from '@/core/i18n/units'
 import { weekdaysText } from '@/core/i18n/weekdays'
-import { kitchenUnits } from './productionTexts'
+import { kitchenUnits } from '@/station/stationTexts'
 import type { PrepTask } from './records'
 
 /** "2,5 kg", "3 porcje", "1 garnek"; empty when there is no quantity. */

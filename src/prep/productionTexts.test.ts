@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import type { Labels } from '@/core/i18n/labels'
 import { polishLabels, supplementLabels } from '@/core/i18n/polish'
 import {
-  carriedOpenLabel,
   dueAtText,
   fromFridgeText,
   prepPartLabel,
@@ -11,6 +10,7 @@ import {
   stripBuffetNote,
   toCookText,
 } from './productionTexts'
+import { carriedOpenLabel } from '@/station/stationTexts'
 import { normalizeBuffetSources, normalizeFromFridge, normalizeShortfall } from './productionFields'
 
 const labels = { ...polishLabels, ...supplementLabels } as unknown as Labels

@@ -6,8 +6,6 @@ import { formatUnitAmount, type UnitLabels } from '@/core/i18n/units'
 import type { BuffetSource, FridgeStock, ShortfallItem } from './productionFields'
 import { venueClockText, type TimeValue } from '@/station/stationTexts'
 
-export * from '@/station/stationTexts'
-
 /** "za 25 min", "za 2 godz. 5 min" */
 export function relativeInText(labels: Labels, ms: number): string {
   const minutes = Math.max(1, Math.round(ms / 60_000))

@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 import { roundTo2, splitUnitAmount } from '@/core/i18n/units'
-import { kitchenUnits } from './productionTexts'
+import { kitchenUnits } from '@/station/stationTexts'
 
 /**
  * A quantity as a field shows it: from a thousand grams on in kilograms with two decimals. Left as

@@ -31,7 +31,7 @@ export function venueClockText(value: TimeValue, zone: string): string {
 }
 
 /** "Obiad · 13:00"; many services carry their time in their name already. */
-function carriedOpenLabel({ name, time }: CarriedOpenItem, zone: string): string {
+export function carriedOpenLabel({ name, time }: CarriedOpenItem, zone: string): string {
   const clock = venueClockText(time, zone)
   return clock && !name.includes(clock) ? `${name} · ${clock}` : name
 }

@@ -1,4 +1,5 @@
-import type { HistoryEventType, SessionHistoryEvent } from '../../../src/history/records.ts'
+import { groupBy } from '../../../src/core/groupBy.ts'
+import type { HistoryEventType } from '../../../src/history/records.ts'
 import type { Venue } from '../../server/world.ts'
 import { serviceOf } from '../../service/service.ts'
 import type { Visit } from '../book/records.ts'
@@ -10,12 +11,7 @@ type Answers = Pick<Visit, 'callReactMin' | 'callUnanswered' | 'billWaitMin'>
  * today's the history of their tables.
  */
 export function guestCalls(venue: Venue): (visit: Visit) => Answers {
-  const bySession = new Map<string, SessionHistoryEvent[]>()
-  for (const event of serviceOf(venue).history) {
-    const others = bySession.get(event.sessionId)
-    if (others) others.push(event)
-    else bySession.set(event.sessionId, [event])
-  }
+  const bySession = groupBy(serviceOf(venue).history, ({ sessionId }) => sessionId)
 
   return ({ id, status, paidAt, ...known }) => {
     const events = bySession.get(id) ?? []

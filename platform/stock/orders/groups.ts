@@ -1,3 +1,4 @@
+import { groupBy } from '../../../src/core/groupBy.ts'
 import { round3, roundMoney, sumMoney } from '../../../src/core/money.ts'
 import type {
   DocumentParty,
@@ -61,25 +62,16 @@ function draftsOf(venue: Venue) {
   })
 }
 
-function groupedBy<Entry, Key>(entries: readonly Entry[], keyOfOne: (entry: Entry) => Key) {
-  const groups = new Map<Key, Entry[]>()
-  for (const entry of entries) {
-    const key = keyOfOne(entry)
-    groups.set(key, [...(groups.get(key) ?? []), entry])
-  }
-  return [...groups]
-}
-
 function board(call: StaffCall): GroupOrderBoard {
   const venues = network(call)
-  const drafts = groupedBy(venues.flatMap(draftsOf), ({ key }) => key)
+  const drafts = [...groupBy(venues.flatMap(draftsOf), ({ key }) => key)]
   const groups = groupsOf(call.world).filter((group) => group.venues.includes(call.venue))
   return {
     suppliers: drafts.map(([key, parts]) => ({
       key,
       name: parts[0]?.supplier.name ?? '',
       minOrderValue: parts[0]?.supplier.minOrderValue ?? 0,
-      parts: groupedBy(parts, ({ venue }) => venue).map(([venue, own]) => ({
+      parts: [...groupBy(parts, ({ venue }) => venue)].map(([venue, own]) => ({
         venueId: venue.id,
         items: own.flatMap(({ order }) =>
           order.lines.map((line) => ({ ...lineView(venue, line), orderId: order.id })),

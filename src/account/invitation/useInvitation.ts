@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useTask } from '@/core/api/useTask'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { logout } from '@/core/session/logout'
@@ -35,8 +36,7 @@ export function useInvitation() {
   const invitation = shallowRef<InvitationReply>()
   /** Somebody else was signed in and had to make room. */
   const signedOther = ref(false)
-  const accepting = ref(false)
-  const error = ref('')
+  const { running: accepting, error, run } = useTask()
 
   async function open() {
     step.value = 'loading'
@@ -65,10 +65,8 @@ export function useInvitation() {
   }
 
   async function accept() {
-    if (!path || accepting.value) return
-    accepting.value = true
-    error.value = ''
-    try {
+    if (!path) return
+    await run(async () => {
       // Right after the sign-in nothing but the person's id is known.
       if (!auth.userEmail) await auth.hydrateActiveVenue()
       const { venueId, role } = await write<InviteAcceptReply>(`${path}/accept`)
@@ -78,11 +76,7 @@ export function useInvitation() {
       await auth.hydrateActiveVenue()
       if (isThere) await goHome(role)
       else step.value = 'joined'
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      accepting.value = false
-    }
+    })
   }
 
   async function goHome(role?: string) {

@@ -4,7 +4,7 @@ import { formatMoney } from '@/core/i18n/numbers'
 import { formatPlural } from '@/core/i18n/plural'
 import { formatUnitAmount } from '@/core/i18n/units'
 import { venueChannels } from '@/core/session/channels'
-import { kitchenUnits } from '@/prep/productionTexts'
+import { kitchenUnits } from '@/station/stationTexts'
 import type { BuffetPlanItem } from './records'
 import type { Duties } from './duties'
 

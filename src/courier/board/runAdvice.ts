@@ -1,5 +1,6 @@
 import { mdiMoped, mdiSilverwareForkKnife, mdiTimerSand } from '@mdi/js'
 import { joined } from '@/core/i18n/joined'
+import { durationText } from '@/core/i18n/durationText'
 import type { Labels } from '@/core/i18n/labels'
 import { minutesText } from '../deliveryTexts'
 import type { CourierRun } from '../records'
@@ -35,14 +36,10 @@ function waitText(labels: Labels, run: CourierRun): string {
   if (kitchenHasReady)
     return `${labels.COURIER_RUN_WAIT} ${minutesText(labels, depart.waitMinutes)}`
   if (!(kitchenReadyInMinutes > 0)) return labels.COURIER_RUN_KITCHEN
-  const time = durationText(labels, kitchenReadyInMinutes)
+  // An hour and a half is more easily waited for in minutes.
+  const time =
+    kitchenReadyInMinutes < 120
+      ? minutesText(labels, kitchenReadyInMinutes)
+      : durationText(kitchenReadyInMinutes, labels)
   return `${labels.COURIER_RUN_KITCHEN} — ${labels.COURIER_READY_IN} ${time}`
-}
-
-/** Hours from two of them on: "2 godz. 15 min". */
-function durationText(labels: Labels, minutes: number): string {
-  if (minutes < 120) return minutesText(labels, minutes)
-  const rest = minutes % 60
-  const hours = `${Math.floor(minutes / 60)} ${labels.UNIT_HOURS}`
-  return rest ? `${hours} ${minutesText(labels, rest)}` : hours
 }

@@ -15,7 +15,7 @@ import type { DeliveryJob, DeliveryOutcome, DeliveryQueue } from '../records'
 import { groupByAddress, ownJobs, waitingJobs, type DeliveryGroup } from './groups'
 import { createQueueSignals } from './queueSignals'
 import { rememberedIds } from './rememberedIds'
-import { useGuestChat } from './useGuestChat'
+import { useDeliveryChat } from './useDeliveryChat'
 
 const refreshEvery = 30_000
 
@@ -46,7 +46,7 @@ export function useCourierBoard(loaded: () => void) {
 
   const signals = createQueueSignals((signal) => void playSignal(signal))
   const dismissed = rememberedIds('morentaCourierCancelledSeen', 50)
-  const chat = useGuestChat()
+  const chat = useDeliveryChat()
   const { primeSpeech } = useTextToSpeech()
   const {
     answer: queue,

@@ -1,3 +1,4 @@
+import { durationText } from '@/core/i18n/durationText'
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
 import type { FiscalReportCheck } from './records'
@@ -34,11 +35,4 @@ export function shiftHint(check: Check, labels: Labels): string {
   if (canPrintShift(check) || check?.openMinutesToday == null) return ''
   const length = durationText(check.openMinutesToday, labels)
   return fillText(labels.PRINTER_REPORT_SHIFT_SHORT_DAY, { '%s': length })
-}
-
-/** "7 godz. 30 min", "6 godz." */
-function durationText(minutes: number, { UNIT_HOURS, UNIT_MIN }: Labels): string {
-  const rest = minutes % 60
-  const hours = `${Math.floor(minutes / 60)} ${UNIT_HOURS}`
-  return rest ? `${hours} ${rest} ${UNIT_MIN}` : hours
 }

@@ -66,11 +66,3 @@ test('a station is renamed in its row, and the only bar can’t be closed', asyn
   await page.getByRole('button', { name: 'Bar/Lada' }).click()
   await expect.element(row('Garmażerka')).not.toBeInTheDocument()
 })
-
-test('whoever doesn’t own the venue is sent to the desk', async () => {
-  const { router } = await renderScreen(StructurePage, {
-    as: 'manager',
-    path: '/admin/structure',
-  })
-  await expect.poll(() => router.currentRoute.value.path).toBe('/desk')
-})

@@ -1,10 +1,11 @@
-import { ref, shallowRef } from 'vue'
+import { computed } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { errorText } from '@/core/api/errorText'
 import { ApiError } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels, type Labels } from '@/core/i18n/labels'
 
 interface Place {
@@ -24,30 +25,18 @@ export function structureFailure(labels: Labels, error: unknown) {
 /** The venue's rooms or its stations, in the server's order. */
 export function useStructureList<Entry extends Place>(path: '/rooms' | '/stations') {
   const labels = useLabels()
-  const entries = shallowRef<readonly Entry[]>([])
-  const loading = ref(true)
-  /** Why they couldn't be read: a venue without rooms would be another matter. */
-  const failure = ref('')
+  const { answer, loading, failure, show } = useLiveAnswer(() => apiCall<readonly Entry[]>(path))
+  const entries = computed(() => answer.value ?? [])
   const { write } = createRepeatableWrite()
 
   function replace(changed: Entry) {
-    entries.value = entries.value.map((entry) => (entry.id === changed.id ? changed : entry))
-  }
-
-  async function load() {
-    loading.value = true
-    failure.value = ''
-    entries.value = await apiCall<Entry[]>(path).catch((error: unknown) => {
-      failure.value = errorText(labels, error)
-      return []
-    })
-    loading.value = false
+    show(entries.value.map((entry) => (entry.id === changed.id ? changed : entry)))
   }
 
   /** Fails with what the server said, for the dialog that asked. */
   async function add(fields: Partial<Entry>) {
     const made = await write<Entry>(path, { body: fields })
-    entries.value = [...entries.value, made]
+    show([...entries.value, made])
     confirmDone(labels.SAVED, noticeTime)
   }
 
@@ -64,11 +53,11 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
   /** Fails with what the server said, for the question that stands open. */
   async function remove({ id }: Entry) {
     await deleteRecord(`${path}/${id}`)
-    entries.value = entries.value.filter((entry) => entry.id !== id)
+    show(entries.value.filter((entry) => entry.id !== id))
     confirmDone(labels.SAVED, noticeTime)
   }
 
-  return { entries, loading, failure, load, add, rename, toggle, remove }
+  return { entries, loading, failure, add, rename, toggle, remove }
 }
 
 export type StructureList<Entry extends Place> = ReturnType<typeof useStructureList<Entry>>

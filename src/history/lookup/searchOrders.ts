@@ -1,3 +1,4 @@
+import { foldLetters } from '@/core/i18n/foldLetters'
 import type { OrderLookupEntry } from './records'
 
 /** Finds orders by a number that stands on them or their receipts, or by words. */
@@ -9,7 +10,7 @@ export function searchOrders(
   if (!wanted) return orders
   const digits = /^#?(\d+)$/.exec(wanted)?.[1]
   return orders.filter((order) =>
-    digits ? hasNumber(order, plainNumber(digits)) : hasWords(order, folded(wanted)),
+    digits ? hasNumber(order, plainNumber(digits)) : hasWords(order, foldLetters(wanted)),
   )
 }
 
@@ -20,20 +21,19 @@ function hasNumber({ number, place, receipts }: OrderLookupEntry, wanted: string
   ]
   return (
     numbers.some((one) => plainNumber(one) === wanted) ||
-    folded(place).split(/\s+/).includes(wanted)
+    foldLetters(place ?? '')
+      .split(/\s+/)
+      .includes(wanted)
   )
 }
 
 function hasWords({ place, guestName, dishes, takenBy }: OrderLookupEntry, wanted: string) {
-  return [place, guestName, dishes, ...takenBy].some((text) => folded(text).includes(wanted))
+  return [place, guestName, dishes, ...takenBy].some((text) =>
+    foldLetters(text ?? '').includes(wanted),
+  )
 }
 
 /** "007" and 7 are one number. */
 function plainNumber(value: number | string | null | undefined): string {
   return String(value ?? '').replace(/^0+(?=\d)/, '')
-}
-
-/** Nobody types accents in a hurry. */
-function folded(text: string | null | undefined): string {
-  return (text ?? '').toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ł', 'l')
 }

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { isNative } from '@/core/api/device'
-import { errorText } from '@/core/api/errorText'
+import { useTask } from '@/core/api/useTask'
 import { useLabels, type LabelKey } from '@/core/i18n/labels'
 import { onEachSession } from '@/core/session/onEachSession'
 import { sameSession } from '@/core/session/sessionReset'
@@ -20,8 +20,7 @@ export function usePushNotices() {
   const labels = useLabels()
   const webPush = useWebPush()
   const isOn = ref(false)
-  const turningOn = ref(false)
-  const error = ref('')
+  const { running: turningOn, error, run } = useTask()
   /** Only the phone's own settings can allow it again. */
   const needsSettings = ref(false)
 
@@ -49,18 +48,11 @@ export function usePushNotices() {
     return apiCall('/schedule/me/push', { method: 'POST', body: { subscription } })
   }
 
-  async function turnOn(key: string) {
-    if (turningOn.value) return
-    turningOn.value = true
-    error.value = ''
-    needsSettings.value = false
-    try {
-      await (isNative() ? turnOnPhone() : turnOnBrowser(key))
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      turningOn.value = false
-    }
+  function turnOn(key: string) {
+    return run(() => {
+      needsSettings.value = false
+      return isNative() ? turnOnPhone() : turnOnBrowser(key)
+    })
   }
 
   async function turnOnPhone() {

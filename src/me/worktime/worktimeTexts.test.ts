@@ -1,18 +1,9 @@
 import { expect, test } from 'vitest'
 import { polishLabels, supplementLabels } from '@/core/i18n/polish'
 import type { WorktimeMe } from '../records'
-import { durationText, workText } from './worktimeTexts'
+import { workText } from './worktimeTexts'
 
 const labels = { ...supplementLabels, ...polishLabels } as Parameters<typeof workText>[1]
-
-test.each([
-  [135, '2 godz. 15 min'],
-  [120, '2 godz.'],
-  [45, '45 min'],
-  [0, '0 min'],
-])('%i minutes: %s', (minutes, text) => {
-  expect(durationText(minutes, labels)).toBe(text)
-})
 
 test.each<[Partial<WorktimeMe>, RegExp]>([
   [{ clockedIn: true, since: '2027-01-02T14:05:00' }, /^Pracujesz od 14:05$/],

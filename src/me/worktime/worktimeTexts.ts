@@ -16,14 +16,3 @@ export function workText({ clockedIn, since, planned }: WorktimeMe, labels: Labe
 export function workedText(hours: number, { UNIT_HOURS }: Labels): string {
   return `${formatNumber(hours, { max: 2 })} ${UNIT_HOURS}`
 }
-
-/** "2 godz. 15 min", "2 godz.", "45 min" */
-export function durationText(minutes: number, { UNIT_HOURS, UNIT_MIN }: Labels): string {
-  const hours = Math.floor(minutes / 60)
-  const rest = minutes % 60
-  const parts = [
-    hours > 0 && `${hours} ${UNIT_HOURS}`,
-    (rest > 0 || !hours) && `${rest} ${UNIT_MIN}`,
-  ]
-  return parts.filter(Boolean).join(' ')
-}

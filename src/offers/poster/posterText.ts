@@ -1,3 +1,5 @@
+import { foldPolishText } from '@/core/i18n/foldPolishText'
+
 /** How wide a text is at a size and weight. */
 export type MeasureText = (text: string, size: number, weight: number) => number
 
@@ -55,23 +57,9 @@ export function fitPosterLine(
   return size
 }
 
-const plainLetters: Record<string, string> = {
-  ą: 'a',
-  ć: 'c',
-  ę: 'e',
-  ł: 'l',
-  ń: 'n',
-  ó: 'o',
-  ś: 's',
-  ź: 'z',
-  ż: 'z',
-}
-
 /** The venue's name as a part of a file's name. */
 export function posterFileSlug(name: string): string {
-  const slug = name
-    .toLowerCase()
-    .replace(/[ąćęłńóśźż]/g, (letter) => plainLetters[letter] ?? letter)
+  const slug = foldPolishText(name)
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '')
     .slice(0, 40)

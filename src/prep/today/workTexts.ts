@@ -1,12 +1,7 @@
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
-import {
-  fromFridgeText,
-  kitchenUnits,
-  shortfallText,
-  startByText,
-  toCookText,
-} from '../productionTexts'
+import { fromFridgeText, shortfallText, startByText, toCookText } from '../productionTexts'
+import { kitchenUnits } from '@/station/stationTexts'
 import type { FridgeStock, ShortfallItem } from '../productionFields'
 
 interface Work {

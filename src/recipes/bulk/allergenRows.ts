@@ -1,4 +1,4 @@
-import { foldPolishText } from '@/core/i18n/foldPolishText'
+import { foldLetters } from '@/core/i18n/foldLetters'
 import { allergenSlugs } from '@/menu/allergens'
 import type { AllergenGroup, IngredientAllergenRow } from './records'
 
@@ -33,11 +33,6 @@ export function joinAllergens({ own, from }: Marked, stored: Slugs): string[] {
   return [...new Set([...mine, ...theirs])]
 }
 
-/** People leave out the tails and accents of all letters: "jalapeno" finds Jalapeño. */
-function folded(text: string): string {
-  return foldPolishText(text).normalize('NFD').replace(/\p{M}/gu, '')
-}
-
 /**
  * The rows that pass both filters, without empty groups. What was marked since the board was loaded
  * stays under the finger.
@@ -47,12 +42,12 @@ export function shownGroups(
   search: string,
   onlyUnchecked: boolean,
 ): AllergenGroup[] {
-  const wanted = folded(search.trim())
+  const wanted = foldLetters(search.trim())
   return groups
     .map((group) => ({
       ...group,
       items: group.items.filter(({ name, allergensChecked }) => {
-        return !(onlyUnchecked && allergensChecked) && folded(name).includes(wanted)
+        return !(onlyUnchecked && allergensChecked) && foldLetters(name).includes(wanted)
       }),
     }))
     .filter(({ items }) => items.length > 0)

@@ -1,3 +1,4 @@
+import { groupBy } from '@/core/groupBy'
 import type { RecipeBook } from '../records'
 
 interface MissingGroup {
@@ -10,12 +11,13 @@ export function missingRecipes(
   book: RecipeBook | null,
   isWanted: (dishId: string) => boolean,
 ): MissingGroup[] {
-  const groups = new Map<string, MissingGroup['dishes']>()
-  for (const { name: category, items } of book?.categories ?? []) {
-    for (const { id, name, isResale, lines } of items) {
-      if (isResale || lines.length || !isWanted(id)) continue
-      groups.set(category, [...(groups.get(category) ?? []), { id, name }])
-    }
-  }
-  return [...groups].map(([category, dishes]) => ({ category, dishes }))
+  const missing = (book?.categories ?? []).flatMap(({ name: category, items }) =>
+    items
+      .filter(({ id, isResale, lines }) => !isResale && !lines.length && isWanted(id))
+      .map((dish) => ({ category, dish })),
+  )
+  return [...groupBy(missing, ({ category }) => category)].map(([category, group]) => ({
+    category,
+    dishes: group.map(({ dish: { id, name } }) => ({ id, name })),
+  }))
 }

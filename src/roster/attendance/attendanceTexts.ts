@@ -1,9 +1,8 @@
 import { clockText, formatIsoDay } from '@/core/i18n/dates'
+import { durationText } from '@/core/i18n/durationText'
 import { fillPlaceholders } from '@/core/i18n/fillPlaceholders'
-import { numberFormat } from '@/core/i18n/formatters'
 import { joined } from '@/core/i18n/joined'
 import type { LabelKey, Labels } from '@/core/i18n/labels'
-import { numberLocale } from '@/core/i18n/numbers'
 import { deviceDay } from '@/core/time/days'
 import type { TimeCorrection, WorkdayRow, WorkdaySheet } from './records'
 
@@ -20,20 +19,10 @@ const isLate = ({ lateMin }: WorkdayRow) => (lateMin ?? 0) > lateFrom
 const isLonger = ({ outDiffMin }: WorkdayRow) => (outDiffMin ?? 0) > leavesWithin
 const isShorter = ({ outDiffMin }: WorkdayRow) => (outDiffMin ?? 0) < -leavesWithin
 
-/** "1 godz. 15 min" */
-function durationText(minutes: number): string {
-  const part = (value: number, unit: string) =>
-    numberFormat(numberLocale(), { style: 'unit', unit, unitDisplay: 'short' }).format(value)
-  const hours = Math.floor(minutes / 60)
-  const rest = minutes % 60
-  if (!hours) return part(rest, 'minute')
-  return [part(hours, 'hour'), ...(rest ? [part(rest, 'minute')] : [])].join(' ')
-}
-
 /** Where somebody's day went another way than planned. */
 export function attendanceFlags(row: WorkdayRow, labels: Labels): AttendanceFlag[] {
   const about = (label: string, minutes?: number | null) =>
-    fillPlaceholders(label, { d: durationText(Math.abs(minutes ?? 0)) })
+    fillPlaceholders(label, { d: durationText(Math.abs(minutes ?? 0), labels) })
   const flags: (AttendanceFlag | false | undefined)[] = [
     row.noShow && { text: labels.WD_NO_SHOW, tone: 'error' },
     isLate(row) && { text: about(labels.WD_LATE, row.lateMin), tone: 'warning' },

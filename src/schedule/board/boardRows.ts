@@ -1,3 +1,4 @@
+import { groupBy } from '@/core/groupBy'
 import type {
   ScheduleFact,
   ScheduleMarkKind,
@@ -80,7 +81,7 @@ export function boardRows(
   const cells = cellsOf(state, shifts)
   const pay = new Map(state.pay.map((entry) => [entry.userId, entry]))
   const seen = new Set(state.acks.userIds)
-  const warnings = grouped(state.warnings, ({ userId }) => userId)
+  const warnings = groupBy(state.warnings, ({ userId }) => userId)
   return people.map((person) => {
     const { userId, role, reserve } = person
     return {
@@ -100,7 +101,7 @@ export function openCells(
   state: Pick<ScheduleState, 'days'>,
   shifts: readonly Shift[],
 ): BoardCell[] {
-  const byDay = grouped(
+  const byDay = groupBy(
     shifts.filter(({ userId }) => !userId),
     ({ day }) => day,
   )
@@ -111,13 +112,13 @@ const none: readonly Shift[] = []
 
 function cellsOf(state: ScheduleState, shifts: readonly Shift[]) {
   const place = ({ userId, day }: { userId?: string | null; day: string }) => cellKey(userId, day)
-  const shiftsAt = grouped(shifts, place)
+  const shiftsAt = groupBy(shifts, place)
   for (const there of shiftsAt.values()) there.sort(byStart)
   const marks = new Map(state.marks.map((mark) => [place(mark), mark.kind]))
   const facts = new Map(
     state.facts.filter(({ status }) => status !== 'absent').map((fact) => [place(fact), fact]),
   )
-  const warnings = grouped(state.warnings, place)
+  const warnings = groupBy(state.warnings, place)
   return (userId: string, day: string): BoardCell => {
     const key = cellKey(userId, day)
     return {
@@ -132,15 +133,4 @@ function cellsOf(state: ScheduleState, shifts: readonly Shift[]) {
 
 function byStart(one: Shift, other: Shift): number {
   return one.start - other.start
-}
-
-function grouped<Item>(items: readonly Item[], keyOf: (item: Item) => string): Map<string, Item[]> {
-  const groups = new Map<string, Item[]>()
-  for (const item of items) {
-    const key = keyOf(item)
-    const group = groups.get(key)
-    if (group) group.push(item)
-    else groups.set(key, [item])
-  }
-  return groups
 }

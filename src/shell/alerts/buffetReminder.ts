@@ -2,7 +2,7 @@ import { mdiBellOutline } from '@mdi/js'
 import { fillText } from '@/core/i18n/fillText'
 import { runsVenue } from '@/core/session/roles'
 import { playSignal } from '@/device/signals/player'
-import { venueClockText } from '@/prep/productionTexts'
+import { venueClockText } from '@/station/stationTexts'
 import type { AlertOf } from './alert'
 
 interface BuffetReminder {

@@ -7,7 +7,8 @@ import {
 import { fillText } from '@/core/i18n/fillText'
 import { formatMoney, formatPercent } from '@/core/i18n/numbers'
 import { runsVenue } from '@/core/session/roles'
-import { kitchenUnits, shortfallItemsText } from '@/prep/productionTexts'
+import { shortfallItemsText } from '@/prep/productionTexts'
+import { kitchenUnits } from '@/station/stationTexts'
 import { normalizeShortfall, type ShortfallItem } from '@/prep/productionFields'
 import { alertLine, type AlertOf, type Listener } from './alert'
 

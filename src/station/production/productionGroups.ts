@@ -1,4 +1,5 @@
 import { serviceDisplayNames } from '@/buffet/serviceNames'
+import { groupBy } from '@/core/groupBy'
 import type { Labels } from '@/core/i18n/labels'
 import { parseVenueTime, workingDay } from '@/core/time/parseVenueTime'
 import { dueAtText, startByText } from '@/prep/productionTexts'
@@ -34,12 +35,7 @@ function groupKey({ serviceId }: ProductionCard): string {
 }
 
 function inGroups(cards: readonly ProductionCard[]): Map<string, ProductionCard[]> {
-  const groups = new Map<string, ProductionCard[]>()
-  for (const card of cards) {
-    const key = groupKey(card)
-    groups.set(key, [...(groups.get(key) ?? []), card])
-  }
-  return groups
+  return groupBy(cards, groupKey)
 }
 
 interface Times {

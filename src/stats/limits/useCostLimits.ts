@@ -1,6 +1,6 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { dropLateAnswers } from '@/core/api/dropLateAnswers'
+import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { useDialogAbout } from '@/components/useDialogAbout'
 import { useLabels } from '@/core/i18n/labels'
@@ -20,23 +20,12 @@ import {
 export function useCostLimits() {
   const labels = useLabels()
   const auth = useAuthStore()
-  const targets = shallowRef(noLimits)
-  let isKnown = false
-  const mayShow = dropLateAnswers()
   const isOwner = computed(() => auth.venueRole === 'owner')
-
+  const { answer, take } = useLiveAnswer<StatsTargets | null>(async () =>
+    isOwner.value ? apiCall('/stats/targets') : null,
+  )
   /** Without an answer, what is typical in the trade holds. */
-  async function load() {
-    const isNewest = mayShow()
-    const stored = await apiCall<StatsTargets>('/stats/targets').catch(() => null)
-    if (stored && isNewest()) keep(stored)
-  }
-
-  function keep(stored: StatsTargets) {
-    targets.value = stored
-    isKnown = true
-  }
-  if (isOwner.value) void load()
+  const targets = computed(() => answer.value ?? noLimits)
 
   const { running: saving, error, begin, run } = useTask()
   const dialog = useDialogAbout<{ key: LimitKey }>()
@@ -50,11 +39,9 @@ export function useCostLimits() {
   async function save(key: LimitKey, typed: number | null) {
     const isDone = await run(async () => {
       // Left empty where the limits couldn't be read, the field takes none away.
-      if (!isKnown && storedLimit(typed) === null) return
-      const isNewest = mayShow()
+      if (!answer.value && storedLimit(typed) === null) return
       const body = { [key]: storedLimit(typed) }
-      const stored = await apiCall<StatsTargets>('/stats/targets', { method: 'PATCH', body })
-      if (isNewest()) keep(stored)
+      await take(apiCall('/stats/targets', { method: 'PATCH', body }))
     })
     if (isDone) dialog.isOpen = false
   }

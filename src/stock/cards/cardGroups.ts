@@ -1,3 +1,4 @@
+import { groupBy } from '@/core/groupBy'
 import { foldPolishText } from '@/core/i18n/foldPolishText'
 import type { Labels } from '@/core/i18n/labels'
 import { isCardAlarm, stockCategoryLabel } from '../cardState'
@@ -37,13 +38,10 @@ export function groupCards(
   cards: readonly StockProduct[],
   { by, warehouses, labels, now }: Grouped,
 ): CardGroup[] {
-  const groups = new Map<string, StockProduct[]>()
-  for (const card of cards) {
-    const key = (by === 'category' ? card.categorySlug : card.warehouseId) ?? ''
-    const members = groups.get(key)
-    if (members) members.push(card)
-    else groups.set(key, [card])
-  }
+  const groups = groupBy(
+    cards,
+    (card) => (by === 'category' ? card.categorySlug : card.warehouseId) ?? '',
+  )
   const isAlarm = (card: StockProduct) => isCardAlarm(card, now)
   const list = [...groups].map(([key, members]): CardGroup => {
     const label =

@@ -1,3 +1,4 @@
+import { groupBy } from '@/core/groupBy'
 import { eventBuyText, localizeDates } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
@@ -46,10 +47,8 @@ export function buyWindowText(labels: Labels, { buyFrom, buyBy }: ShoppingEntry)
 
 /** By category, in the order in which the list names them. */
 export function byCategory(entries: readonly ShoppingEntry[]) {
-  const groups = new Map<string, ShoppingEntry[]>()
-  for (const entry of entries) {
-    const slug = entry.categorySlug ?? ''
-    groups.set(slug, [...(groups.get(slug) ?? []), entry])
-  }
-  return [...groups].map(([slug, rows]) => ({ slug, rows }))
+  return [...groupBy(entries, ({ categorySlug }) => categorySlug ?? '')].map(([slug, rows]) => ({
+    slug,
+    rows,
+  }))
 }

@@ -3,6 +3,7 @@ import { useEditConflict } from '@/components/editing/useEditConflict'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { weekdayNames } from '@/core/i18n/weekdays'
 import type { VenueSettings } from '../records'
@@ -25,8 +26,7 @@ export function useOpeningHours() {
   const labels = useLabels()
   const loading = ref(true)
   const loaded = ref(false)
-  const saving = ref(false)
-  const error = ref('')
+  const { running: saving, error, run } = useTask()
   const weeks = useWeeks()
   const { venueWeek, courierWeek } = weeks
   const { status, refreshStatus } = useHoursStatus()
@@ -95,9 +95,7 @@ export function useOpeningHours() {
       error.value = labels.HOURS_OVERLAP_ERROR
       return
     }
-    saving.value = true
-    error.value = ''
-    try {
+    await run(async () => {
       if (!(await agree())) return
       const isSame = isSameWeek(courierWeek.value, venueWeek.value)
       const courier = isSame ? [] : flattenWeek(courierWeek.value)
@@ -106,11 +104,7 @@ export function useOpeningHours() {
       if (hasCouriers.value) await saveCourierHours(courier)
       await refreshStatus()
       showNotice({ text: labels.SAVED, color: 'success', timeout: 3000, kind: 'venue-settings' })
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-    } finally {
-      saving.value = false
-    }
+    })
   }
 
   async function saveCourierHours(weekly: CourierHours['weekly']) {

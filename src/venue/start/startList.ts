@@ -1,3 +1,4 @@
+import { groupBy } from '@/core/groupBy'
 import type { VenueRole } from '@/core/session/roles'
 import type { OnboardingState, OnboardingStep } from './records'
 
@@ -30,12 +31,7 @@ export function doneOf(steps: readonly Pick<OnboardingStep, 'done'>[]): number {
 
 /** The steps by phase, each phase where its first step stands. */
 export function phasesOf<Step extends OnboardingStep>(steps: readonly Step[]) {
-  const phases = new Map<number, Step[]>()
-  for (const step of steps) {
-    const { phase = 0 } = step
-    phases.set(phase, [...(phases.get(phase) ?? []), step])
-  }
-  return [...phases].map(([phase, rows]) => ({
+  return [...groupBy(steps, ({ phase = 0 }) => phase)].map(([phase, rows]) => ({
     phase,
     rows,
     ...progress(doneOf(rows), rows.length),

@@ -1,7 +1,8 @@
+import { groupBy } from '../../../../src/core/groupBy.ts'
 import { seedMenu } from '../../../menu/seed/menu.ts'
 import { dayLater, momentAt, weekdayOf } from '../../../venue/clock.ts'
 import { chanceOf, type Chance } from '../chance.ts'
-import type { Visit, VisitLine } from '../records.ts'
+import type { Visit } from '../records.ts'
 import { crewOfDay } from './crew.ts'
 import { partyOf, type PastDay } from './parties.ts'
 import { guestTaste } from './taste.ts'
@@ -101,8 +102,7 @@ const lastNumber = 9999
 function numberReceipts(visits: readonly Visit[], next: number) {
   const papers = visits.flatMap(({ method, paidAt, startAt, lines }) => {
     const sold = method ? lines.filter(({ cancelled }) => !cancelled) : []
-    const bills = new Map<number | undefined, VisitLine[]>()
-    for (const line of sold) bills.set(line.billNo, [...(bills.get(line.billNo) ?? []), line])
+    const bills = groupBy(sold, ({ billNo }) => billNo)
     return [...bills.values()].map((bill) => ({ bill, at: paidAt ?? startAt }))
   })
   papers.sort((a, b) => (a.at < b.at ? -1 : 1))

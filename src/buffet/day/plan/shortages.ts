@@ -1,6 +1,6 @@
 import type { Labels } from '@/core/i18n/labels'
 import { formatUnitAmount, roundTo2 } from '@/core/i18n/units'
-import { kitchenUnits } from '@/prep/productionTexts'
+import { kitchenUnits } from '@/station/stationTexts'
 import type { BuffetDayPlan, ShortageLine } from '../records'
 
 interface ServiceShortages {

@@ -7,7 +7,7 @@ import type { ShoppingList } from '../shopping/records'
 import type { PromoConfig, PromoMatch, RetailPromotion } from './records'
 
 /** What of the shopping list is cheaper in the venue's chains today. All of it may fail in silence. */
-export function usePromotions() {
+export function useRetailPromotions() {
   const { isDark } = useThemeMode()
   const { style } = useUiStyle()
   const offers = shallowRef<ReadonlyMap<string, RetailPromotion[]>>(new Map())

@@ -14,7 +14,7 @@ const longestSpeech = 60_000
 const spoken = rememberedIds('morentaCourierChatSpoken', 100)
 
 /** What guests write to a courier on the road, who hears it without looking at the phone. */
-export function useGuestChat() {
+export function useDeliveryChat() {
   const chats = shallowRef<ReadonlyMap<string, readonly DeliveryChatMessage[]>>(new Map())
   const { speak, speaking } = useTextToSpeech()
   let reading = Promise.resolve()

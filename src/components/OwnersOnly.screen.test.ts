@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { h } from 'vue'
+import { renderScreen } from '../../tests/screens/renderScreen'
+import OwnersOnly from './OwnersOnly.vue'
+
+const books = () => h(OwnersOnly, () => 'Koszty lokalu')
+
+test('the owner works with the page; whoever doesn’t own the venue is sent to the desk', async () => {
+  const owners = await renderScreen(books, { as: 'owner', path: '/owner/costs' })
+  await expect.element(owners.getByText('Koszty lokalu')).toBeVisible()
+  await owners.unmount()
+  const managers = await renderScreen(books, { as: 'manager', path: '/owner/costs' })
+  await expect.poll(() => managers.router.currentRoute.value.path).toBe('/desk')
+  await expect.element(managers.getByText('Koszty lokalu')).not.toBeInTheDocument()
+})
