@@ -52,6 +52,10 @@ export default defineConfig({
     sourcemap: true,
     // Icons are constants of one huge module. Written in where they are used, the sign-in page
     // doesn't fetch those of every other screen.
-    rolldownOptions: { optimization: { inlineConst: true } },
+    rolldownOptions: {
+      optimization: { inlineConst: true },
+      // A busy machine is nothing to warn of.
+      checks: { bundlerTimings: false },
+    },
   },
 })
