@@ -16,7 +16,7 @@ export default mergeConfig(
           test: {
             name: 'rules',
             environment: 'node',
-            include: ['{src,platform}/**/*.test.ts'],
+            include: ['{src,platform,build}/**/*.test.ts'],
             exclude: ['**/*.screen.test.ts'],
             // A busy machine takes its time; a test that passes waits no longer than it must.
             testTimeout: 30_000,
