@@ -4,9 +4,9 @@ import type { Venue } from '../server/world.ts'
 import { attendanceOf, type WorkRecord } from '../staff/attendance.ts'
 import type { CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
-import { businessDay } from '../venue/clock.ts'
+import { businessDay, dayLater } from '../venue/clock.ts'
 import { fullTime, labourFigures, minutesOf, type WorkedSpan } from './labour.ts'
-import { markOn, plannedTimeOf } from './plannedTime.ts'
+import { markOn, plannedTimeOf, shiftsOn, type StoredShift } from './plannedTime.ts'
 import { minutesSince, venueNow } from './shiftClock.ts'
 
 /** As late everybody comes, in minutes, and leaves so much earlier or later than planned. */
@@ -23,6 +23,17 @@ export function workedSpan(venue: Venue, { day, inAt, outAt }: WorkRecord): Work
   const start = minutesSince(day, venueNow(venue, new Date(inAt)))
   const lasted = Date.parse(outAt ?? new Date().toISOString()) - Date.parse(inAt)
   return { day, start, end: start + Math.round(lasted / 60_000) }
+}
+
+/** The same in parts, without the time between two shifts. */
+export function workedParts(venue: Venue, { away = [], ...record }: WorkRecord): WorkedSpan[] {
+  const { inAt: first, outAt: last } = record
+  // The first arrival and the last departure may have been set right since.
+  const starts = [first, ...away.map(({ to }) => (to > first ? to : first))]
+  const ends = [...away.map(({ from }) => (last && last < from ? last : from)), last]
+  return starts
+    .map((inAt, part) => workedSpan(venue, { ...record, inAt, outAt: ends[part] }))
+    .filter(({ start, end }) => end >= start)
 }
 
 /** What attendance says of a person's past days in a period. */
@@ -54,6 +65,25 @@ export function factsOf(venue: Venue, userId: string, { from, to }: Period): Sch
   })
 }
 
+/** What somebody has worked in a period. */
+interface PeriodWork {
+  records: WorkRecord[]
+  /** Past shifts of which nobody has recorded anything: they count as planned. */
+  presumed: StoredShift[]
+  spans: WorkedSpan[]
+}
+
+export function periodWork(venue: Venue, userId: string, { from, to }: Period): PeriodWork {
+  const records = attendanceOf(venue)
+    .records.filter((one) => one.userId === userId && from <= one.day && one.day <= to)
+    .sort((a, b) => a.day.localeCompare(b.day))
+  const presumed = factsOf(venue, userId, { from, to })
+    .filter(({ status }) => status === 'assumed')
+    .flatMap(({ day }) => shiftsOn(venue, userId, day))
+  const spans = [...records.flatMap((record) => workedParts(venue, record)), ...presumed]
+  return { records, presumed, spans }
+}
+
 /** A period's hours: on past days as they were, from today on as they are planned. */
 export function hoursOf(venue: Venue, userId: string, { from, to }: Period): WorkedSpan[] {
   const today = businessDay(venue)
@@ -61,15 +91,9 @@ export function hoursOf(venue: Venue, userId: string, { from, to }: Period): Wor
     (shift) =>
       shift.userId === userId && shift.day >= today && from <= shift.day && shift.day <= to,
   )
-  const behind = factsOf(venue, userId, { from, to }).flatMap((fact): WorkedSpan[] => {
-    const { day, status, start, end } = fact
-    if (start != null && end != null) return [{ day, start, end }]
-    if (status !== 'assumed') return []
-    return plannedTimeOf(venue).shifts.filter(
-      (shift) => shift.userId === userId && shift.day === day && shift.published,
-    )
-  })
-  return [...behind, ...ahead]
+  const until = dayLater(today, -1)
+  const behind = periodWork(venue, userId, { from, to: to < until ? to : until })
+  return [...behind.spans, ...ahead]
 }
 
 /** What these hours cost, as far as their rates are known. */

@@ -87,7 +87,8 @@ export interface TableSession extends Pick<SessionOrder, OwnFields> {
   paymentMethod?: PaymentMethod
   /** What a guest promised beyond the bill. */
   tipAmount?: number
-  /** What guests gave. */
+  /** What guests gave, and the user id of whoever they gave it to. */
   tipsPaid: number
+  tipsTakenById?: string
   promoCode?: string
 }

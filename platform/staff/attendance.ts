@@ -31,6 +31,8 @@ export interface WorkRecord {
   outBy?: string
   inAdjusted?: Correction
   outAdjusted?: Correction
+  /** Between two shifts of the day, which nobody is paid for. */
+  away?: readonly { from: string; to: string }[]
   /** Nobody wakes or writes to a person on a break. */
   onBreak: boolean
 }
@@ -108,14 +110,25 @@ export function keepRecord(venue: Venue, record: WorkRecord) {
   attendance.records = [...others, record]
 }
 
-/** Somebody is here. Whoever was marked as gone by mistake goes on from when they came. */
+/** Whoever is back sooner (ms) was marked as gone by mistake. */
+const shortestAbsence = 10 * 60_000
+
+/** Somebody is here, maybe for their second shift today. */
 export function arrive(venue: Venue, userId: string, arrival: Partial<WorkRecord> = {}) {
   if (runningWork(venue, userId)) return
   const day = businessDay(venue)
   const before = attendanceOf(venue).records.find((one) => one.userId === userId && one.day === day)
   const inAt = new Date().toISOString()
   const begun = before ?? { userId, day, inAt, inSource: 'clock', onBreak: false, ...arrival }
-  keepRecord(venue, { ...begun, outAt: undefined, outSource: undefined, outBy: undefined })
+  const { outAt: from = inAt, away = [] } = begun
+  const wasAway = Date.parse(inAt) - Date.parse(from) >= shortestAbsence
+  keepRecord(venue, {
+    ...begun,
+    away: wasAway ? [...away, { from, to: inAt }] : away,
+    outAt: undefined,
+    outSource: undefined,
+    outBy: undefined,
+  })
 }
 
 /** The person says so, or somebody for them. */

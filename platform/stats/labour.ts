@@ -1,14 +1,14 @@
 import { round3, roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { LaborReport, LaborReportPerson } from '../../src/stats/records.ts'
 import { overheadBetween } from '../books/overhead.ts'
-import { costOf, usualLate } from '../schedule/hours.ts'
+import { costOf, periodWork, usualLate } from '../schedule/hours.ts'
 import { fullTime, labourFigures } from '../schedule/labour.ts'
 import { plannedTimeOf } from '../schedule/plannedTime.ts'
 import type { Endpoint, StaffCall } from '../server/endpoint.ts'
 import type { Venue, World } from '../server/world.ts'
 import { crewOfAllTimes, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
-import { minutesLate, periodAbsences, periodWork } from '../staff/worktime/periodWork.ts'
+import { minutesLate, periodAbsences } from '../staff/worktime/absences.ts'
 import { inHours } from '../staff/worktime/timesheets.ts'
 import { owners } from '../venue/rights.ts'
 import { basisOf } from './basis.ts'
@@ -30,7 +30,7 @@ function personRow(
   const { id: userId, firstName: name, membership } = person
   const { records, spans } = periodWork(venue, userId, period)
   const { days: absences } = periodAbsences(venue, userId, period)
-  const tips = tipsOf(tipped.filter(({ staffId }) => staffId === userId))
+  const tips = tipsOf(tipped.filter(({ staffId, tipTakenBy = staffId }) => tipTakenBy === userId))
   const isAway = Object.values(absences).some((days) => days > 0)
   if (!spans.length && !isAway && !tips) return []
   const terms = termsOn(membership.employment, period.to)

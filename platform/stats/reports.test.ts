@@ -188,6 +188,26 @@ test('what was made and isn’t paid is told of whoever cancelled it, unless its
   expect(await lost()).toEqual([count + 3, own + 56 + 64 + 56, left + 56 + 56])
 })
 
+test('a tip belongs to whoever took the money, and not to whoever carried the plates', async () => {
+  const { colleague, get } = await office()
+  const [waiter, manager] = [await colleague('waiter'), await colleague('manager')]
+  const tips = async () => {
+    const { staff } = await get<LaborReport>('/stats/labor?days=1')
+    return ['Kasia', 'Marek'].map((person) => staff.find(({ name }) => name === person)?.tips ?? 0)
+  }
+  const [kasia = 0, marek = 0] = await tips()
+  const tables = await waiter.call<TableState[]>('GET /sessions/floor?roomId=sala')
+  const tableId = tables.data.find(({ label }) => label === '1')?.id
+  const { id } = (await waiter.call<{ id: string }>('POST /sessions/open', { tableId })).data
+  const lines = [{ menuItemId: 'zurek-na-zakwasie', qty: 1 }]
+  const { data: order } = await waiter.call<SessionOrder>(`POST /sessions/${id}/order`, { lines })
+  const [soup] = order.items
+  await manager.call(`PATCH /station/items/${soup?.id}/ready`)
+  await waiter.call(`PATCH /sessions/items/${soup?.id}/served`)
+  await manager.call(`PATCH /sessions/${id}/close`, { method: 'card', tipAmount: 12 })
+  expect(await tips()).toEqual([kasia, marek + 12])
+})
+
 test('what is paid in cash now is in the cash report and in the mix of payments', async () => {
   const { owner, get } = await office()
   const cash = async () => {

@@ -2,8 +2,8 @@ import { monthRangeOf } from '../../../src/core/time/days.ts'
 import type { MySchedule } from '../../../src/me/records.ts'
 import type { StaffCall } from '../../server/endpoint.ts'
 import { termsOn } from '../../staff/employment.ts'
-import { periodWork } from '../../staff/worktime/periodWork.ts'
 import { businessDay } from '../../venue/clock.ts'
+import { periodWork } from '../hours.ts'
 import { fullTime, labourFigures } from '../labour.ts'
 
 /** How long the person has worked this month, and how long it should be by its end. */

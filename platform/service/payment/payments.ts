@@ -104,6 +104,7 @@ export function settle(
   }
   if (tip > 0) {
     session.tipsPaid = sumMoney([session.tipsPaid, tip])
+    session.tipsTakenById = change.user?.id
     session.tipAmount = undefined
   }
   record(change, session, event, { amount, detail: JSON.stringify(paymentDetail(payment, amount)) })

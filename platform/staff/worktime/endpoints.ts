@@ -1,7 +1,7 @@
 import { minutesToTimeOfDay } from '../../../src/core/time/timeOfDay.ts'
 import type { WorktimeMe } from '../../../src/me/records.ts'
 import type { ActiveWorker } from '../../../src/roster/attendance/records.ts'
-import { workedSpan } from '../../schedule/hours.ts'
+import { workedParts } from '../../schedule/hours.ts'
 import { minutesOf } from '../../schedule/labour.ts'
 import { staff, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
 import { businessDay, dayLater } from '../../venue/clock.ts'
@@ -31,7 +31,7 @@ function ownWorktime({ venue, user }: StaffCall): WorktimeMe {
     const own = attendanceOf(venue).records.filter(
       (record) => record.userId === user.id && record.day >= day,
     )
-    return inHours(minutesOf(own.map((record) => workedSpan(venue, record))))
+    return inHours(minutesOf(own.flatMap((record) => workedParts(venue, record))))
   }
   const { start, end } = plannedHours(venue, user.id, today)
   const work = runningWork(venue, user.id)
@@ -56,7 +56,7 @@ function activeWorkers({ world, venue }: StaffCall): ActiveWorker[] {
     const work = runningWork(venue, member.userId)
     if (!work) return []
     const { userId, firstName: userName } = member
-    const minutes = minutesOf([workedSpan(venue, work)])
+    const minutes = minutesOf(workedParts(venue, work))
     return { userId, userName, role: workOf(member), since: work.inAt, minutes }
   })
 }

@@ -10,7 +10,7 @@ import { holdsKey, workingDayOf } from '../../venue/workingDay.ts'
 import { attendanceOf, type Correction, type WorkRecord } from '../attendance.ts'
 import { crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { awayOn, isNoShow, plannedHours } from '../expected.ts'
-import { minutesLate } from './periodWork.ts'
+import { minutesLate } from './absences.ts'
 import { traceOn } from './traces.ts'
 
 /** While the venue is closed, only whoever could open it sets times right. */

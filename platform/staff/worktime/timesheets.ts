@@ -6,7 +6,7 @@ import type {
   TimesheetDay,
   WorktimeTimesheet,
 } from '../../../src/roster/attendance/records.ts'
-import { workedSpan } from '../../schedule/hours.ts'
+import { periodWork, workedParts } from '../../schedule/hours.ts'
 import { fullTime, labourFigures, minutesOf } from '../../schedule/labour.ts'
 import { plannedTimeOf } from '../../schedule/plannedTime.ts'
 import type { StaffCall } from '../../server/endpoint.ts'
@@ -15,7 +15,7 @@ import { businessDay } from '../../venue/clock.ts'
 import { attendanceOf, type WorkRecord } from '../attendance.ts'
 import { crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { termsOn } from '../employment.ts'
-import { periodAbsences, periodWork } from './periodWork.ts'
+import { periodAbsences } from './absences.ts'
 
 export function inHours(minutes: number): number {
   return round3(minutes / 60)
@@ -36,7 +36,7 @@ function timesheetDay(venue: Venue, record: WorkRecord): TimesheetDay {
     inAt,
     outAt,
     open: !outAt,
-    hours: inHours(minutesOf([workedSpan(venue, record)])),
+    hours: inHours(minutesOf(workedParts(venue, record))),
     approved: attendanceOf(venue).approvals.has(day),
     adjusted: !!(inAdjusted ?? outAdjusted),
     assumed: inSource === 'plan' || inSource === 'venue' || outSource === 'plan',
@@ -52,7 +52,7 @@ export function worktimeTimesheet(call: MonthCall): WorktimeTimesheet {
     ({ id: userId, firstName: name, membership }) => {
       const { records } = periodWork(venue, userId, monthRangeOf(month))
       if (!records.length) return []
-      const minutes = minutesOf(records.map((record) => workedSpan(venue, record)))
+      const minutes = minutesOf(records.flatMap((record) => workedParts(venue, record)))
       return {
         userId,
         name,

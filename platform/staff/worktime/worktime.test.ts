@@ -3,6 +3,7 @@ import type { StaffMessage } from '../../../src/messages/records.ts'
 import type { MeReply } from '../../../src/core/session/records.ts'
 import type { WorkdaySheet, WorktimeTimesheet } from '../../../src/roster/attendance/records.ts'
 import type { RosterState } from '../../../src/roster/records.ts'
+import type { ScheduleState } from '../../../src/schedule/records.ts'
 import { personAt } from '../../account/people.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
 import { worldAt } from '../../server/worlds.ts'
@@ -192,6 +193,32 @@ test.each([
   const people = await office()
   const reply = await people[by].call(`PATCH /venue/roster/${people.idOf(account)}`, body)
   expect(reply.error).toBe(error)
+})
+
+test('the hours between two shifts of a day are nobody’s work, a slip of the finger is', async () => {
+  const { manager, idOf } = await office()
+  const visits = [
+    ['12:00', 'arrived'],
+    ['15:00', 'left'],
+    ['15:04', 'arrived'],
+    ['16:00', 'left'],
+    ['18:00', 'arrived'],
+    ['22:30', 'left'],
+  ] as const
+  for (const [time, mark] of visits) {
+    itIs(time)
+    await manager.call(`POST /worktime/${mark}/${idOf('cook')}`, { at: 'now' })
+  }
+  const { data } = await manager.call<WorktimeTimesheet>('GET /worktime/timesheet?month=2027-03')
+  const own = data.staff.find(({ userId }) => userId === idOf('cook'))
+  expect(own?.days.find(({ day }) => day === today)).toMatchObject({
+    inAt: `${today}T11:00:00.000Z`,
+    outAt: `${today}T21:30:00.000Z`,
+    hours: 8.5,
+  })
+  itIs('09:00', '2027-03-25')
+  const schedule = await manager.call<ScheduleState>(`GET /schedule?from=${today}&to=${today}`)
+  expect(schedule.data.pay.find(({ userId }) => userId === idOf('cook'))?.minutes).toBe(8.5 * 60)
 })
 
 test('whoever came without a shift has left when the venue closed', async () => {

@@ -55,6 +55,8 @@ export interface Visit {
   method?: PaymentMethod | 'prepaid'
   paidAt?: string
   tip?: number
+  /** User id of whoever took the money, when it wasn't the one who served. */
+  tipTakenBy?: string
   /** Added to a bill that isn't paid yet. */
   promisedTip?: number
   /** Packaging, bag, delivery and service; never a tip. */

@@ -81,6 +81,7 @@ export function visitOf(venue: Venue, session: TableSession): Visit {
     method: isPrepaid ? 'prepaid' : (session.paymentMethod ?? takeout?.paidMethod ?? undefined),
     paidAt: takeout?.paidAt ?? lines.findLast(({ paidAt }) => paidAt)?.paidAt,
     tip: session.tipsPaid || undefined,
+    tipTakenBy: session.tipsTakenById,
     promisedTip: session.tipAmount,
     charges: status === 'cancelled' ? 0 : roundMoney(total - sumMoney(worth)),
     splitCount: session.splitCount || undefined,

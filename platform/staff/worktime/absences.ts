@@ -1,40 +1,14 @@
 import { isAway } from '../../../src/schedule/records.ts'
-import { factsOf, workedSpan } from '../../schedule/hours.ts'
-import type { WorkedSpan } from '../../schedule/labour.ts'
-import {
-  plannedTimeOf,
-  shiftsOn,
-  type StoredMark,
-  type StoredShift,
-} from '../../schedule/plannedTime.ts'
+import { plannedTimeOf, type StoredMark } from '../../schedule/plannedTime.ts'
 import { momentOf } from '../../schedule/shiftClock.ts'
 import type { Venue } from '../../server/world.ts'
-import { attendanceOf, type WorkRecord } from '../attendance.ts'
+import type { WorkRecord } from '../attendance.ts'
 import { plannedHours } from '../expected.ts'
 
 /** Business days, both included. */
 interface Period {
   from: string
   to: string
-}
-
-/** What somebody has worked in a period. */
-interface PeriodWork {
-  records: WorkRecord[]
-  /** Past shifts of which nobody has recorded anything: they count as planned. */
-  presumed: StoredShift[]
-  spans: WorkedSpan[]
-}
-
-export function periodWork(venue: Venue, userId: string, { from, to }: Period): PeriodWork {
-  const records = attendanceOf(venue)
-    .records.filter((one) => one.userId === userId && from <= one.day && one.day <= to)
-    .sort((a, b) => a.day.localeCompare(b.day))
-  const presumed = factsOf(venue, userId, { from, to })
-    .filter(({ status }) => status === 'assumed')
-    .flatMap(({ day }) => shiftsOn(venue, userId, day))
-  const spans = [...records.map((record) => workedSpan(venue, record)), ...presumed]
-  return { records, presumed, spans }
 }
 
 interface PeriodAbsences {
