@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import ShoppingPage from '../shopping/ShoppingPage.vue'
 import PromoPage from './PromoPage.vue'
+import type { PromoConfig } from './records'
 
 const save = page.getByRole('button', { name: 'Zapisz' })
 
@@ -38,4 +40,17 @@ test('what is cheaper today is marked on the shopping list', async () => {
   const dialog = page.getByRole('dialog')
   await expect.element(dialog.getByText('Kaczka połówka mrożona')).toBeVisible()
   await expect.element(dialog.getByText('21,99 zł')).toBeVisible()
+})
+
+test('what a colleague chooses meanwhile stays chosen', async () => {
+  await simulate('/reset')
+  await renderScreen(PromoPage, { as: 'manager', path: '/owner/promo' })
+  const chosen = (name: string) => page.getByRole('checkbox', { name })
+  await expect.element(chosen('Kram')).toBeChecked()
+  await apiCall('/promo/config', { method: 'PUT', body: { networks: ['Spichlerz', 'Targowo'] } })
+  await chosen('Dwór Delikatesy').click()
+  await save.click()
+  await expect.element(chosen('Targowo')).toBeChecked()
+  const { networks } = await apiCall<PromoConfig>('/promo/config')
+  expect(networks.toSorted()).toEqual(['Dwór Delikatesy', 'Spichlerz', 'Targowo'])
 })

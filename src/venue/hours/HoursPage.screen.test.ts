@@ -135,3 +135,29 @@ test('another owner’s changes to the same page stay: other days, and other las
     .poll(() => sent('PATCH /venue'))
     .toMatchObject({ lastOrderKitchenMin: 30, lastOrderBarMin: 15 })
 })
+
+test('nor does one put back what another has changed of the couriers’ week', async () => {
+  await openHours('/owner/hours?tab=courier')
+  const { weekly } = await apiCall<OpeningHours>('/venue/hours')
+  const sunday = { dayOfWeek: 6, opensAt: '12:00', closesAt: '18:00' }
+  const rest = weekly.filter(({ dayOfWeek }) => dayOfWeek > 0 && dayOfWeek < 6)
+  const storeTheirs = (closesAt: string) => {
+    const monday = { dayOfWeek: 0, opensAt: '10:00', closesAt }
+    const body = { weekly: [monday, ...rest, sunday] }
+    return apiCall('/venue/hours/courier', { method: 'PUT', body })
+  }
+  await storeTheirs('23:00')
+  await type('Poniedziałek: Do', '1900')
+  await save.click()
+  await expect
+    .poll(() => sent('PUT /venue/hours/courier'))
+    .toHaveProperty('weekly.0.closesAt', '19:00')
+  expect(await sent('PUT /venue/hours/courier')).toHaveProperty('weekly.6', sunday)
+
+  await expect.element(save).toBeEnabled()
+  await storeTheirs('22:00')
+  await type('Poniedziałek: Do', '2100')
+  await save.click()
+  const question = page.getByRole('dialog')
+  await expect.element(question).toHaveTextContent(/Poniedziałek.*10:00–21:00.*10:00–22:00/)
+})

@@ -38,11 +38,19 @@ export function useOpeningHours() {
   const conflict = useEditConflict()
   /** The venue's week before anybody here touched it. */
   let known: Week = weekOf([])
+  /** The same of its couriers'. */
+  let knownCourierWeek: Week = known
 
   function show(hours: OpeningHours) {
     known = weekOf(hours.weekly)
     weeks.setVenueWeek(known)
     exceptions.value = hours.exceptions
+  }
+
+  function showCouriers(weekly: CourierHours['weekly']) {
+    weeks.showStoredCourierWeek(weekly)
+    savedCourierHours = canonicalWeek(weekly)
+    knownCourierWeek = courierWeek.value
   }
 
   async function load() {
@@ -54,8 +62,7 @@ export function useOpeningHours() {
       venue.value = await apiCall<VenueSettings>('/venue')
       if (hasCouriers.value) {
         const { weekly } = await apiCall<CourierHours>('/venue/hours/courier')
-        weeks.showStoredCourierWeek(weekly)
-        savedCourierHours = canonicalWeek(weekly)
+        showCouriers(weekly)
       }
       loaded.value = true
     } catch (failure) {
@@ -70,23 +77,45 @@ export function useOpeningHours() {
     return edited.flat().some((day) => badIntervals(day).length > 0)
   })
 
-  /** The week goes out whole, and somebody else may have changed other days of it. False to go on editing. */
-  async function agree(): Promise<boolean> {
-    const { weekly } = await apiCall<OpeningHours>('/venue/hours')
-    const theirs = weekOf(weekly)
+  /** A week goes out whole, and somebody else may have changed other days of it. Null to go on editing. */
+  async function joinWeeks(before: Week, mine: Week, theirs: Week): Promise<Week | null> {
     const byDay = (week: Week): Record<string, DayHours> => Object.fromEntries(week.entries())
     const agreed = await conflict.resolve(
       {},
-      byDay(known),
-      byDay(venueWeek.value),
+      byDay(before),
+      byDay(mine),
       byDay(theirs),
       (day) => weekdayNames(labels)[Number(day)] ?? '',
       (_, hours) => dayText(hours as DayHours) || labels.HOURS_CLOSED_DAY,
     )
+    return agreed && Object.values(agreed)
+  }
+
+  async function agree(): Promise<boolean> {
+    const { weekly } = await apiCall<OpeningHours>('/venue/hours')
+    const theirs = weekOf(weekly)
+    const agreed = await joinWeeks(known, venueWeek.value, theirs)
     if (!agreed) return false
-    weeks.setVenueWeek(Object.values(agreed))
+    weeks.setVenueWeek(agreed)
     known = theirs
     return true
+  }
+
+  const courierHours = () =>
+    isSameWeek(courierWeek.value, venueWeek.value) ? [] : flattenWeek(courierWeek.value)
+
+  async function agreeOnCouriers(): Promise<boolean> {
+    const { weekly } = await apiCall<CourierHours>('/venue/hours/courier')
+    const theirs = canonicalWeek(weekly)
+    if (theirs === savedCourierHours) return true
+    const mine = courierWeek.value
+    const isChanged = canonicalWeek(courierHours()) !== savedCourierHours
+    const before = knownCourierWeek
+    showCouriers(weekly)
+    if (!isChanged) return true
+    const agreed = await joinWeeks(before, mine, knownCourierWeek)
+    weeks.setCourierWeek(agreed ?? mine)
+    return !!agreed
   }
 
   async function save() {
@@ -97,8 +126,8 @@ export function useOpeningHours() {
     }
     await run(async () => {
       if (!(await agree())) return
-      const isSame = isSameWeek(courierWeek.value, venueWeek.value)
-      const courier = isSame ? [] : flattenWeek(courierWeek.value)
+      if (hasCouriers.value && !(await agreeOnCouriers())) return
+      const courier = courierHours()
       const weekly = flattenWeek(venueWeek.value)
       show(await apiCall<OpeningHours>('/venue/hours', { method: 'PUT', body: { weekly } }))
       if (hasCouriers.value) await saveCourierHours(courier)
@@ -114,6 +143,7 @@ export function useOpeningHours() {
       savedCourierHours = hours
     }
     weeks.showWhatCouriersHave()
+    knownCourierWeek = courierWeek.value
   }
 
   return {
