@@ -1,3 +1,4 @@
+import { daysBetween } from '../../src/core/time/days.ts'
 import { quietUntil } from '../messages/quietHours.ts'
 import { sendMessage, withdrawQuestions } from '../messages/unread.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
@@ -6,7 +7,6 @@ import { plannable } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
 import { dayOf } from './inputs.ts'
 import { plannedTimeOf } from './plannedTime.ts'
-import { daysBetween } from './shiftClock.ts'
 import { dayWords, periodWords } from './shiftWords.ts'
 
 const longestPeriod = 31

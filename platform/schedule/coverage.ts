@@ -1,3 +1,4 @@
+import { daysBetween } from '../../src/core/time/days.ts'
 import {
   demandPlans,
   type DayCoverage,
@@ -12,7 +13,7 @@ import type { CrewMember } from '../staff/crew.ts'
 import { weekdayOf } from '../venue/clock.ts'
 import { isClosedOn } from '../venue/openingHours.ts'
 import { plannedTimeOf, type PlannedTime, type StoredShift } from './plannedTime.ts'
-import { dayMinutes, daysBetween } from './shiftClock.ts'
+import { dayMinutes } from './shiftClock.ts'
 
 /** What every crew needs, whatever its size. */
 export const crewFunctions = ['kitchen', 'bar', 'waiter'] as const satisfies ScheduleSkill[]

@@ -1,3 +1,4 @@
+import { daysBetween } from '../../src/core/time/days.ts'
 import type { LeaveSpan } from '../../src/staff/records.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
@@ -9,7 +10,6 @@ import { markDay } from './marks.ts'
 import { plannedTimeOf } from './plannedTime.ts'
 import { findMember } from '../staff/administration.ts'
 import { daysOf } from './scheduleState.ts'
-import { daysBetween } from './shiftClock.ts'
 import { findShift } from './shifts.ts'
 
 const longestLeave = 366

@@ -1,3 +1,4 @@
+import { daysBetween } from '../../src/core/time/days.ts'
 import type {
   AbsenceReport,
   PublishDeadline,
@@ -31,7 +32,7 @@ import {
   type StoredAbsence,
   type StoredShift,
 } from './plannedTime.ts'
-import { daysBetween, hasBegun, venueNow, type ClockTime } from './shiftClock.ts'
+import { hasBegun, venueNow, type ClockTime } from './shiftClock.ts'
 import { warningsOf } from './warnings.ts'
 
 const longestPeriod = 62

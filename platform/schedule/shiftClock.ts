@@ -1,3 +1,4 @@
+import { daysBetween } from '../../src/core/time/days.ts'
 import type { ShiftSpan } from '../../src/schedule/records.ts'
 import { minutesToTimeOfDay, timeOfDayMinutes } from '../../src/core/time/timeOfDay.ts'
 import type { Venue } from '../server/world.ts'
@@ -17,10 +18,6 @@ interface OnDay extends ShiftSpan {
 
 export function venueNow(venue: Venue, moment = new Date()): ClockTime {
   return { day: venueDay(venue, moment), min: timeOfDayMinutes(venueTime(venue, moment)) ?? 0 }
-}
-
-export function daysBetween(from: string, to: string): number {
-  return Math.round((Date.parse(to) - Date.parse(from)) / 86_400_000)
 }
 
 /** Minutes from a day's midnight, as shifts count them: half past midnight is 1470 of the day before. */

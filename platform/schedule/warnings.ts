@@ -1,3 +1,4 @@
+import { daysBetween } from '../../src/core/time/days.ts'
 import { isAway, type ScheduleWarning, type ShiftSpan } from '../../src/schedule/records.ts'
 import type { Venue } from '../server/world.ts'
 import type { CrewMember } from '../staff/crew.ts'
@@ -6,7 +7,7 @@ import { dayLater, weekdayOf } from '../venue/clock.ts'
 import { isClosedOn } from '../venue/openingHours.ts'
 import { minutesOf } from './labour.ts'
 import { markOn, plannedTimeOf, type StoredShift } from './plannedTime.ts'
-import { dayMinutes, daysBetween, overlap } from './shiftClock.ts'
+import { dayMinutes, overlap } from './shiftClock.ts'
 
 type Note = Omit<ScheduleWarning, 'userId' | 'day'>
 

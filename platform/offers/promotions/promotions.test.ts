@@ -4,6 +4,7 @@ import type { Quote } from '../../../src/ordering/records.ts'
 import type { SessionOrder } from '../../../src/waiter/records.ts'
 import type { Receipt } from '../../fiscal/receiptRecord.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
+import { plainPromotion } from './seed.ts'
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
@@ -15,40 +16,16 @@ afterEach(() => {
 const coffees = ['espresso', 'cappuccino', 'latte', 'flat-white']
 
 const halfPriceCoffee: PromotionInput = {
+  ...plainPromotion,
   name: 'Druga kawa za pół ceny',
   scope: 'item',
   scopeIds: coffees,
   benefit: 'second_cheaper',
   value: 50,
-  eligibility: 'all',
   codes: [],
-  receiptMode: null,
-  appOnly: false,
-  receiptValidDays: null,
-  receiptDailyCap: null,
-  receiptMinTotal: null,
-  receiptNonAppOnly: true,
-  codesSingleUse: false,
-  channels: [],
-  minTotal: null,
-  minQty: null,
-  giftItemId: null,
-  giftCategoryId: null,
-  giftMaxPrice: null,
-  giftQty: 1,
-  giftRepeat: false,
-  dateFrom: null,
-  dateTo: null,
   weekdays: '0,1,2,3',
   hourFrom: '15:00',
   hourTo: '17:00',
-  maxUses: null,
-  maxAmount: null,
-  maxDiscountPerUse: null,
-  excludeItemIds: [],
-  isActive: true,
-  description: null,
-  notifyFavorites: false,
 }
 
 /** A venue whose owner has just saved this promotion. The time is that of the venue's clock. */

@@ -1,8 +1,9 @@
+import { daysBetween } from '../../../src/core/time/days.ts'
 import type { DemandRow } from '../../../src/schedule/records.ts'
 import { newId, type User, type Venue } from '../../server/world.ts'
 import { businessDay, dayLater, weekdayOf } from '../../venue/clock.ts'
 import { plannedTimeOf, type PlannedTime, type StoredShift } from '../plannedTime.ts'
-import { daysBetween, venueNow } from '../shiftClock.ts'
+import { venueNow } from '../shiftClock.ts'
 import { crewSeeds, shiftKinds } from './crew.ts'
 
 /** The demo's people by the name that each signs in with. */
