@@ -179,6 +179,13 @@ test('a cook who is put behind the bar is a bartender until they are back', asyn
   expect(await role()).toBe('bar')
   await patch({ clearWorkplace: true })
   expect(await role()).toBe('kitchen')
+
+  // Nobody has to remember to put them back.
+  await patch(post)
+  await manager.simulate('/day', { open: false })
+  itIs('12:00', '2027-03-25')
+  await manager.simulate('/day', { open: true, openedAt: new Date() })
+  expect(await role()).toBe('kitchen')
 })
 
 test.each([
