@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { DayJournal } from '../../../src/stats/journal/records.ts'
 import type { LiveStats } from '../../../src/stats/live/records.ts'
 import type { SalesReport } from '../../../src/stats/records.ts'
+import type { SessionOrder } from '../../../src/waiter/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
+
+afterEach(() => vi.useRealTimers())
 
 test('the journal, the live view and the sales of today bring the same', async () => {
   const { call, signIn } = openBrowser()
@@ -31,4 +34,20 @@ test('what went wrong at a table is still known when its guests are looked after
     callReactMin: 0,
     callUnanswered: false,
   })
+})
+
+test('guests who stay until the morning have their receipt in the journal of their evening', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-25T02:00:00+01:00') })
+  const { call, simulate, signIn } = openBrowser()
+  await signIn('manager')
+  const { sessionId } = (await simulate('/guest/arrive')) as { sessionId: string }
+  const lines = [{ menuItemId: 'zurek-na-zakwasie', qty: 1 }]
+  const { data } = await call<SessionOrder>(`POST /sessions/${sessionId}/order`, { lines })
+  await call(`PATCH /station/items/${data.items[0]?.id}/ready`)
+  await call(`PATCH /sessions/items/${data.items[0]?.id}/served`)
+  vi.setSystemTime(new Date('2027-03-25T04:30:00+01:00'))
+  await call(`PATCH /sessions/${sessionId}/close`, { method: 'card' })
+  const { rows } = (await call<DayJournal>('GET /stats/journal?date=2027-03-24')).data
+  const visit = rows.find((row) => row.sessionId === sessionId)
+  expect(visit).toMatchObject({ paidAt: '04:30', receipts: [{ total: visit?.amount }] })
 })

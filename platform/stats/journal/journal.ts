@@ -7,6 +7,7 @@ import type {
 import { sumMoney } from '../../../src/core/money.ts'
 import { receiptsOfDay } from '../../fiscal/printer.ts'
 import type { Receipt } from '../../fiscal/receiptRecord.ts'
+import { receiptNumbered } from '../../fiscal/receipts.ts'
 import { stationKind } from '../../floor/stations.ts'
 import { findDish } from '../../menu/menu.ts'
 import { Refusal, type Endpoint, type StaffCall } from '../../server/endpoint.ts'
@@ -45,10 +46,15 @@ function journalLine(venue: Venue, line: VisitLine): JournalLine {
   }
 }
 
-function receiptsOf({ lines }: Visit, printed: ReadonlyMap<number, Receipt>): JournalReceipt[] {
+function receiptsOf(
+  venue: Venue,
+  { lines }: Visit,
+  printed: ReadonlyMap<number, Receipt>,
+): JournalReceipt[] {
   const numbers = new Set(lines.flatMap(({ receiptNo }) => receiptNo ?? []))
   return [...numbers].flatMap((number) => {
-    const receipt = printed.get(number)
+    // Guests who stayed until the morning paid on the next day.
+    const receipt = printed.get(number) ?? receiptNumbered(venue, number)
     if (!receipt) return []
     const { id, total, isPicture = false } = receipt
     const billNo = lines.find((line) => line.receiptNo === number)?.billNo ?? null
@@ -96,7 +102,7 @@ function journal({ world, venue }: StaffCall, day: string): DayJournal {
       tip: visitTip(visit) || null,
       splitCount: visit.splitCount ?? 0,
       items,
-      receipts: receiptsOf(visit, printed),
+      receipts: receiptsOf(venue, visit, printed),
     }
   }
 
