@@ -2,7 +2,7 @@ import { roundMoney, sumMoney } from '../../src/core/money.ts'
 import type { PriceBasis, StatsReport, VatStatus } from '../../src/stats/records.ts'
 import { preferencesOf } from '../account/preferences.ts'
 import { rateOf } from '../fiscal/vat.ts'
-import { menuOf } from '../menu/menu.ts'
+import { findDish, menuOf } from '../menu/menu.ts'
 import type { StaffCall } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { companyOf } from '../venue/registers.ts'
@@ -49,9 +49,18 @@ export function basisFor(venue: Venue, wanted: unknown): Basis {
       items.map((item) => [item.id, item.vatCode ?? vatCode] as const),
     ),
   )
-  const amount = (gross: number, menuItemId = '') => {
+  const letterOf = (menuItemId: string) => {
+    if (!letters.has(menuItemId)) {
+      // What has left the menu was sold with its own tax.
+      const { item, category } = findDish(venue, menuItemId)
+      letters.set(menuItemId, item.vatCode ?? category.vatCode)
+    }
+    return letters.get(menuItemId)
+  }
+  const amount = (gross: number, menuItemId?: string) => {
     if (priceBasis === 'gross') return gross
-    return roundMoney((gross * 100) / (100 + rateOf(letters.get(menuItemId) ?? usualVat)))
+    const letter = menuItemId === undefined ? usualVat : letterOf(menuItemId)
+    return roundMoney((gross * 100) / (100 + rateOf(letter ?? usualVat)))
   }
   const line = (one: VisitLine) => amount(lineRevenue(one), one.menuItemId)
   return {

@@ -8,6 +8,7 @@ import type {
   LaborReport,
   PaymentMixReport,
   PrepReconciliation,
+  SalesReport,
   StatsTargets,
   VarianceReport,
 } from '../../src/stats/records.ts'
@@ -71,6 +72,14 @@ test('a new venue has nothing to tell, and says so with zeros and empty lists', 
     const told = figures(report).filter((one) => typeof one !== 'boolean' && one !== 'zł')
     expect(new Set(told), path).toEqual(told.length ? new Set([0]) : new Set())
   }
+})
+
+test('a dish that leaves the menu takes nothing out of the past', async () => {
+  const { owner, get } = await office()
+  const net = async () => (await get<SalesReport>('/stats/sales?days=30&basis=net')).totals
+  const before = await net()
+  expect((await owner.call('DELETE /menu/items/ipa')).error).toBeNull()
+  expect(await net()).toEqual(before)
 })
 
 test('labour is what the timesheet of the same days says', async () => {
