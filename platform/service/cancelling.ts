@@ -7,6 +7,7 @@ import { checkNotBeingPaid } from './payment/blikPayments.ts'
 import { dishNames, linesChanged, record, sessionChanged, type Change } from './changes.ts'
 import type { CancelRequest, SessionLine, TableSession } from './records.ts'
 import { findLine, linesOf, runningSession } from './service.ts'
+import { placeOf } from './tables/places.ts'
 
 /** The lines that the stations were asked about in one question. */
 function askedTogether(session: TableSession, { cancelRequest }: SessionLine): SessionLine[] {
@@ -82,6 +83,7 @@ export function cancelSession(change: Change, session: TableSession, reason?: st
     giveUp(line, asker ?? change.user, true)
   }
   cancelLines(change, session, linesOf(session, undefined, isOpenLine), reason)
+  session.satAt = placeOf(change.venue, session)
   session.status = 'cancelled'
   session.callsWaiter = false
   session.asksForBill = false

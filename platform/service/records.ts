@@ -5,6 +5,7 @@ import type {
   SessionOrder,
 } from '../../src/waiter/records.ts'
 import type { TakeoutDetails } from '../takeout/records.ts'
+import type { PlaceNames } from './tables/places.ts'
 
 /** An order line with everything that its views are made of: order, station queue, ready list. */
 export interface SessionLine extends OrderLine {
@@ -68,6 +69,8 @@ export interface TableSession extends Pick<SessionOrder, OwnFields> {
   tableId?: string
   barElementId?: string
   stoolNo?: number
+  /** What the place was called when the party left it: the plan may change, the past doesn't. */
+  satAt?: PlaceNames
   takeout?: TakeoutDetails
   openedAt: string
   lines: SessionLine[]

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import type { FloorTable } from '../../../src/floor/records.ts'
 import type { DayJournal } from '../../../src/stats/journal/records.ts'
 import type { LiveStats } from '../../../src/stats/live/records.ts'
 import type { SalesReport } from '../../../src/stats/records.ts'
@@ -36,18 +37,22 @@ test('what went wrong at a table is still known when its guests are looked after
   })
 })
 
-test('guests who stay until the morning have their receipt in the journal of their evening', async () => {
+test('guests who stay until the morning keep their receipt and their table in the journal', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-25T02:00:00+01:00') })
   const { call, simulate, signIn } = openBrowser()
-  await signIn('manager')
-  const { sessionId } = (await simulate('/guest/arrive')) as { sessionId: string }
+  await signIn('owner')
+  const { sessionId } = (await simulate('/guest/arrive', { table: '1' })) as { sessionId: string }
   const lines = [{ menuItemId: 'zurek-na-zakwasie', qty: 1 }]
   const { data } = await call<SessionOrder>(`POST /sessions/${sessionId}/order`, { lines })
   await call(`PATCH /station/items/${data.items[0]?.id}/ready`)
   await call(`PATCH /sessions/items/${data.items[0]?.id}/served`)
   vi.setSystemTime(new Date('2027-03-25T04:30:00+01:00'))
   await call(`PATCH /sessions/${sessionId}/close`, { method: 'card' })
+  const tables = await call<FloorTable[]>('GET /tables?roomId=sala')
+  const table = tables.data.find(({ label }) => label === '1')
+  expect((await call(`DELETE /tables/${table?.id}`)).error).toBeNull()
   const { rows } = (await call<DayJournal>('GET /stats/journal?date=2027-03-24')).data
   const visit = rows.find((row) => row.sessionId === sessionId)
-  expect(visit).toMatchObject({ paidAt: '04:30', receipts: [{ total: visit?.amount }] })
+  const receipts = [{ total: visit?.amount }]
+  expect(visit).toMatchObject({ tableName: '1', paidAt: '04:30', receipts })
 })
