@@ -1,4 +1,5 @@
-import { withdrawQuestions } from '../messages/unread.ts'
+import { isDeclinedByAll } from '../../src/schedule/records.ts'
+import { sendMessage, withdrawQuestions } from '../messages/unread.ts'
 import { Refusal } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
@@ -85,11 +86,30 @@ function askToAllow(call: Author, offer: StoredOffer, shift: StoredShift) {
 export function declineOffer(call: Author, id: string | undefined) {
   const { venue, user } = call
   const offer = openQuestion(venue, id, user.id)
-  const declined = [...offer.declined, user.id]
-  const isOver = offer.kind !== 'cover' && declined.length === offer.asked.length
-  keepOffer(venue, { ...offer, declined, status: isOver ? 'rejected' : 'open' })
+  const answered = { ...offer, declined: [...offer.declined, user.id] }
+  const isOver = isDeclinedByAll(answered)
+  const status = isOver && offer.kind !== 'cover' ? 'rejected' : 'open'
+  keepOffer(venue, { ...answered, status })
   endQuestion(call, offer, user.id)
+  if (isOver) tellNobodyCan(call, offer)
   scheduleChanged(call)
+}
+
+/** Whoever waits for a yes would wait in vain. */
+function tellNobodyCan(call: Author, offer: StoredOffer) {
+  const shift = offeredShift(offer)
+  if (!shift) return
+  const words = shiftWords(shift)
+  if (offer.fromUserId) {
+    const text =
+      offer.kind === 'swap'
+        ? `${call.user.firstName} nie może się zamienić. Zostaje Twoja zmiana: ${words}.`
+        : `Nikt nie może wziąć Twojej zmiany: ${words}. Zostaje Twoja.`
+    sendMessage(call, offer.fromUserId, { text })
+    return
+  }
+  const text = `Nikt z zapytanych nie może wziąć zmiany: ${words}. Zapytaj kogoś innego.`
+  tellManagers(call, { text, action: { kind: 'sched', id: shift.day } }, call.user.id)
 }
 
 /** The asker needs no answer any more, or the shift has changed. */

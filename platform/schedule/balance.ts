@@ -6,7 +6,7 @@ import type {
 import { monthRangeOf } from '../../src/core/time/days.ts'
 import { scheduleSkills, type ScheduleSkill } from '../../src/schedule/records.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
-import { plannable, type CrewMember } from '../staff/crew.ts'
+import { calledName, plannable, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { isClosedOn } from '../venue/openingHours.ts'
 import { hoursOf } from './hours.ts'
@@ -48,7 +48,7 @@ export function staffingBalance({ world, venue, query }: StaffCall): StaffingBal
   )
   const crew = plannable(world, venue)
   const people = crew.flatMap((person): BalancePerson[] => {
-    const { id: userId, firstName: name, email, membership } = person
+    const { id: userId, membership } = person
     const { skills, inSchedule } = membership.employment
     const [skill] = skills
     if (!skill || !inSchedule || membership.role === 'owner') return []
@@ -60,7 +60,7 @@ export function staffingBalance({ world, venue, query }: StaffCall): StaffingBal
     return [
       {
         userId,
-        name: name || email,
+        name: calledName(person),
         skill,
         skills,
         overBy: overByFunction(own, Math.max(0, difference)),

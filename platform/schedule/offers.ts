@@ -1,3 +1,4 @@
+import { isDeclinedByAll } from '../../src/schedule/records.ts'
 import type { Venue } from '../server/world.ts'
 import { plannedTimeOf, type StoredOffer, type StoredShift } from './plannedTime.ts'
 import { hasBegun, venueNow } from './shiftClock.ts'
@@ -49,7 +50,8 @@ export function runningOffer(venue: Venue, id: string): StoredOffer | undefined 
   )
 }
 
+/** Somebody may still answer; once everybody has said no, others can be asked. */
 export function isAskedAbout(venue: Venue, { id }: StoredShift): boolean {
   const offer = runningOffer(venue, id)
-  return offer !== undefined && isCurrent(venue, offer)
+  return offer !== undefined && isCurrent(venue, offer) && !isDeclinedByAll(offer)
 }

@@ -233,3 +233,20 @@ test('who could take an open shift is asked once, and the first answer counts', 
     'SCHEDULE_OFFER_NOT_FOUND',
   ])
 })
+
+test('once everybody asked has said no, whoever plans hears of it and can ask again', async () => {
+  const { owner, manager, idOf, state } = await office()
+  const [open] = (await state()).absences[0]?.freed ?? []
+  const body = { shiftId: open?.id, userIds: [idOf('rider')] }
+  const ask = () => manager.call<ScheduleState>('POST /schedule/offers', body)
+  const asked = (await ask()).data.offers[0]
+  const rider = openBrowser({ world: owner.world })
+  await rider.signIn('rider')
+  await rider.call(`POST /schedule/me/offers/${asked?.id}/decline`)
+  const { data: told } = await manager.call<StaffMessage[]>('GET /staff-messages/pending')
+  expect(told.at(-1)).toMatchObject({
+    text: expect.stringContaining('Nikt z zapytanych nie może'),
+    action: { kind: 'sched', id: open?.day },
+  })
+  expect((await ask()).error).toBeNull()
+})

@@ -16,7 +16,7 @@ import { hasGoneOut } from '../messages/quietHours.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import { without } from '../server/without.ts'
 import type { Venue } from '../server/world.ts'
-import { crewOfAllTimes, plannable, type CrewMember } from '../staff/crew.ts'
+import { calledName, crewOfAllTimes, plannable, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { businessDay, dayLater, weekdayOf } from '../venue/clock.ts'
 import { isClosedOn } from '../venue/openingHours.ts'
@@ -78,7 +78,7 @@ function scheduleDay(venue: Venue, day: string): ScheduleDay {
 
 function schedulePerson(call: StaffCall, person: CrewMember): SchedulePerson {
   const { world, venue } = call
-  const { id: userId, firstName, email, user, membership } = person
+  const { id: userId, user, membership } = person
   const { role, status, employment } = membership
   const { skills, inSchedule, weekly, workFrom, workUntil } = employment
   const today = businessDay(venue)
@@ -89,7 +89,7 @@ function schedulePerson(call: StaffCall, person: CrewMember): SchedulePerson {
   )
   return {
     userId,
-    name: firstName || email,
+    name: calledName(person),
     hasPhoto: hasStaffPhoto(world, userId),
     role,
     skills,

@@ -20,6 +20,11 @@ export interface CrewMember {
   user?: User
 }
 
+/** What plans and timesheets call somebody, who may be invited by an address alone. */
+export function calledName({ firstName, email }: Pick<CrewMember, 'firstName' | 'email'>): string {
+  return firstName || email
+}
+
 /** Everybody who belongs to the venue: at work here, practising, turned away or only invited. */
 export function crewOf(world: World, venue: Venue): CrewMember[] {
   const members = world.users.flatMap((user): CrewMember[] => {

@@ -17,7 +17,7 @@ import { dayMinutes, hasBegun, venueNow } from '../schedule/shiftClock.ts'
 import { worksHere, type Venue, type World } from '../server/world.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
 import { presenceOf } from './attendance.ts'
-import { crewOf, type CrewMember } from './crew.ts'
+import { calledName, crewOf, type CrewMember } from './crew.ts'
 import { awayOn, isNoShow, plannedHours } from './expected.ts'
 import { todayPosts, type TodayPosts } from './posts.ts'
 
@@ -62,7 +62,7 @@ function hoursWarnings(
 }
 
 function rosterMember(world: World, venue: Venue, day: string, person: CrewMember): RosterMember {
-  const { id: userId, firstName, membership } = person
+  const { id: userId, membership } = person
   const posts = todayPosts(venue, userId)
   const shifts = shiftsOn(venue, userId, day)
   const now = venueNow(venue)
@@ -70,7 +70,7 @@ function rosterMember(world: World, venue: Venue, day: string, person: CrewMembe
   const clock = (minutes?: number) => (minutes === undefined ? '' : minutesToTimeOfDay(minutes))
   return {
     userId,
-    firstName,
+    firstName: calledName(person),
     hasPhoto: hasStaffPhoto(world, userId),
     role: membership.role,
     tempRole: posts.tempRole,

@@ -6,7 +6,7 @@ import { fullTime, labourFigures } from '../schedule/labour.ts'
 import { plannedTimeOf } from '../schedule/plannedTime.ts'
 import type { Endpoint, StaffCall } from '../server/endpoint.ts'
 import type { Venue, World } from '../server/world.ts'
-import { crewOfAllTimes, type CrewMember } from '../staff/crew.ts'
+import { calledName, crewOfAllTimes, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { minutesLate, periodAbsences } from '../staff/worktime/absences.ts'
 import { inHours } from '../staff/worktime/timesheets.ts'
@@ -27,7 +27,7 @@ function personRow(
   period: Period,
   tipped: readonly Visit[],
 ): LaborReportPerson[] {
-  const { id: userId, firstName: name, membership } = person
+  const { id: userId, membership } = person
   const { records, spans } = periodWork(venue, userId, period)
   const { days: absences } = periodAbsences(venue, userId, period)
   const tips = tipsOf(tipped.filter(({ staffId, tipTakenBy = staffId }) => tipTakenBy === userId))
@@ -43,7 +43,7 @@ function personRow(
   return [
     {
       userId,
-      name,
+      name: calledName(person),
       role: membership.role,
       hours: inHours(minutes),
       overtimeMinutes: ot50 + ot100,

@@ -293,6 +293,11 @@ export interface ShiftOffer {
   sentAt?: string | null
 }
 
+/** Nobody who was asked can come: others must be. */
+export function isDeclinedByAll({ asked, declined }: Pick<ShiftOffer, 'asked' | 'declined'>) {
+  return asked.length > 0 && asked.every((userId) => declined.includes(userId))
+}
+
 /** A shift that two people swap or hand over, once somebody agrees. */
 export interface ShiftApproval {
   id: string

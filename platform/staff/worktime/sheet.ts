@@ -8,7 +8,7 @@ import { businessDay, momentAt } from '../../venue/clock.ts'
 import { opensAt } from '../../venue/openingHours.ts'
 import { holdsKey, workingDayOf } from '../../venue/workingDay.ts'
 import { attendanceOf, type Correction, type WorkRecord } from '../attendance.ts'
-import { crewOfAllTimes, type CrewMember } from '../crew.ts'
+import { calledName, crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { awayOn, isNoShow, plannedHours } from '../expected.ts'
 import { minutesLate } from './absences.ts'
 import { traceOn } from './traces.ts'
@@ -52,11 +52,8 @@ function recordedTimes(venue: Venue, record: WorkRecord, plannedOut?: Date): Par
   }
 }
 
-function row(
-  venue: Venue,
-  { id: userId, firstName: userName }: CrewMember,
-  day: string,
-): WorkdayRow[] {
+function row(venue: Venue, person: CrewMember, day: string): WorkdayRow[] {
+  const { id: userId } = person
   const record = recordOn(venue, userId, day)
   const absence = awayOn(venue, userId, day)
   const { start, end } = plannedHours(venue, userId, day)
@@ -69,7 +66,7 @@ function row(
   return [
     {
       userId,
-      userName,
+      userName: calledName(person),
       shiftId: record && shiftsOn(venue, userId, day)[0]?.id,
       assumed: !record && isPast,
       plannedIn: start === undefined ? '' : minutesToTimeOfDay(start),

@@ -13,7 +13,7 @@ import type { StaffCall } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
 import { businessDay } from '../../venue/clock.ts'
 import { attendanceOf, type WorkRecord } from '../attendance.ts'
-import { crewOfAllTimes, type CrewMember } from '../crew.ts'
+import { calledName, crewOfAllTimes, type CrewMember } from '../crew.ts'
 import { termsOn } from '../employment.ts'
 import { periodAbsences } from './absences.ts'
 
@@ -48,29 +48,25 @@ function timesheetDay(venue: Venue, record: WorkRecord): TimesheetDay {
 export function worktimeTimesheet(call: MonthCall): WorktimeTimesheet {
   const { world, venue } = call
   const month = askedMonth(call)
-  const staff = crewOfAllTimes(world, venue).flatMap(
-    ({ id: userId, firstName: name, membership }) => {
-      const { records } = periodWork(venue, userId, monthRangeOf(month))
-      if (!records.length) return []
-      const minutes = minutesOf(records.flatMap((record) => workedParts(venue, record)))
-      return {
-        userId,
-        name,
-        role: membership.role,
-        hours: inHours(minutes),
-        daysWorked: records.length,
-        days: records.map((record) => timesheetDay(venue, record)),
-      }
-    },
-  )
+  const staff = crewOfAllTimes(world, venue).flatMap((person) => {
+    const { id: userId, membership } = person
+    const { records } = periodWork(venue, userId, monthRangeOf(month))
+    if (!records.length) return []
+    const minutes = minutesOf(records.flatMap((record) => workedParts(venue, record)))
+    return {
+      userId,
+      name: calledName(person),
+      role: membership.role,
+      hours: inHours(minutes),
+      daysWorked: records.length,
+      days: records.map((record) => timesheetDay(venue, record)),
+    }
+  })
   return { staff, totals: { hours: round3(staff.reduce((sum, { hours }) => sum + hours, 0)) } }
 }
 
-function personFigures(
-  venue: Venue,
-  { id: userId, firstName: name, membership }: CrewMember,
-  month: string,
-): ScheduleTimesheetPerson {
+function personFigures(venue: Venue, person: CrewMember, month: string): ScheduleTimesheetPerson {
+  const { id: userId, membership } = person
   const range = monthRangeOf(month)
   const { from, to } = range
   const planned = plannedTimeOf(venue).shifts.filter(
@@ -80,7 +76,7 @@ function personFigures(
   const { presumed, spans } = periodWork(venue, userId, range)
   return {
     userId,
-    name,
+    name: calledName(person),
     role: membership.role,
     fact: labourFigures(spans, termsOn(membership.employment, to), fullTime(from, to)),
     planMinutes: minutesOf(planned),

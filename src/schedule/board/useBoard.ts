@@ -4,7 +4,7 @@ import { useLabels } from '@/core/i18n/labels'
 import { isAlike, keepUnchanged } from '@/core/keepUnchanged'
 import { useAuthStore } from '@/core/session/auth'
 import { useShiftMoves } from '../drag/useShiftMoves'
-import type { ScheduleState } from '../records'
+import { isDeclinedByAll, type ScheduleState } from '../records'
 import type { Schedule } from '../useSchedule'
 import { boardPeople, boardRows, movedShifts, openCells, type BoardRow } from './boardRows'
 import { holidayText } from './staffing'
@@ -71,11 +71,13 @@ export function useBoard(schedule: Schedule) {
     openCells: computed<ReturnType<typeof openCells>>((before) =>
       keepUnchanged(before, openCells(state.value, shifts.value)),
     ),
-    /** The shifts for which somebody has been asked. */
+    /** The shifts for which somebody has been asked who may still say yes. */
     askedFor: computed<readonly string[]>((before) =>
       keepUnchanged(
         before,
-        state.value.offers.filter(({ status }) => status === 'open').map(({ shiftId }) => shiftId),
+        state.value.offers
+          .filter((offer) => offer.status === 'open' && !isDeclinedByAll(offer))
+          .map(({ shiftId }) => shiftId),
       ),
     ),
     move,

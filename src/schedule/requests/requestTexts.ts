@@ -3,7 +3,7 @@ import { fillPlaceholders } from '@/core/i18n/fillPlaceholders'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
 import { reasonLabels, shiftSpanText } from '../scheduleVocabulary'
-import type { AbsenceReport, Shift, ShiftOffer } from '../records'
+import { isDeclinedByAll, type AbsenceReport, type Shift, type ShiftOffer } from '../records'
 
 const dayAndMonth = { day: 'numeric', month: 'numeric' } as const
 
@@ -60,8 +60,4 @@ export function freedText(
   return isDeclinedByAll(offer)
     ? { text: labels.SCHED_ALL_DECLINED_TITLE, tone: 'error', canFind: true }
     : { text: labels.SCHED_OFFER_PENDING, tone: 'info', canFind: true }
-}
-
-function isDeclinedByAll({ asked, declined }: ShiftOffer): boolean {
-  return asked.length > 0 && asked.every((userId) => declined.includes(userId))
 }
