@@ -9,7 +9,13 @@ import { isStationScreen } from '@/core/session/opsViewLock'
 import { wakePlugin } from '@/device/push/wakePlugin'
 import { registerStaffPush, unregisterStaffPush } from './staffPush'
 import { swallowPress } from './swallowPress'
-import { addWakeAlert, clearWakeAlerts, takePendingWakeAlerts, useWakeAlerts } from './wakeAlerts'
+import {
+  addWakeAlert,
+  clearWakeAlerts,
+  noteHands,
+  takePendingWakeAlerts,
+  useWakeAlerts,
+} from './wakeAlerts'
 import { normalizeWakeAlert } from './wakeTexts'
 
 interface WakeEvent {
@@ -29,6 +35,7 @@ export function useStaffWakeAlerts() {
   })
 
   function acknowledge(press: PointerEvent | KeyboardEvent) {
+    noteHands()
     if (!alerts.value.length) return
     clearWakeAlerts()
     swallowPress(press)
