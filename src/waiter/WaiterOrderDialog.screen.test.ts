@@ -224,6 +224,17 @@ test('waste needs a reason', async () => {
   expect(await requestsTo('PATCH /station/items')).toEqual([])
 })
 
+test('a dish that its cook finishes while it is being taken back can be waste', async () => {
+  const { button, question, order } = await openOrder('4')
+  const dish = (await order()).items.find(({ name }) => name === 'Kotlet schabowy')
+  await button('Koryguj: Kotlet schabowy').click()
+  const waste = question('Korekta pozycji').getByRole('checkbox')
+  await expect.element(question('Korekta pozycji')).toBeVisible()
+  await expect.element(waste).not.toBeInTheDocument()
+  await apiCall(`/station/items/${dish?.id}/ready`, { method: 'PATCH' })
+  await expect.element(waste).toBeVisible()
+})
+
 test('an order that was read before the newest one never comes back', async () => {
   const { line, order, sessionId } = await openOrder('1')
   const path = `/sessions/${sessionId}/order`
