@@ -216,6 +216,29 @@ test('while the bank asks the guest, nobody else pays, and a late "yes" settles 
   expect(await printed()).toEqual([22])
 })
 
+test('dishes stay under the finger while they are handed to a guest, and then stand by guests', async () => {
+  const dishes = { 'rosol-z-kury': 1, 'zurek-na-zakwasie': 1, 'pierogi-ruskie': 1 }
+  const { dialog, button, window } = await servedTable('1', dishes)
+  await button('Osobne rachunki').click()
+  const question = window('1: osobne rachunki dla kilku osób?')
+  await question.getByRole('button', { name: 'Osobne rachunki' }).click()
+  const rows = () =>
+    dialog
+      .getByRole('listitem')
+      .filter({ has: page.getByTitle(/^Dotknij krzesła/) })
+      .elements()
+      .map((row) => /1× (\S+)/.exec(row.textContent)?.[1])
+  await expect.poll(rows).toHaveLength(3)
+  const before = rows()
+  const last = before.at(-1) ?? ''
+
+  await dialog.getByRole('listitem').filter({ hasText: last }).click()
+  await expect.element(button(`Zamknij rachunek: Rachunek 1`)).toBeVisible()
+  expect(rows()).toEqual(before)
+  await button('Dodaj krzesło').click()
+  await expect.poll(rows).toEqual([last, ...before.slice(0, -1)])
+})
+
 test('a bill has the name that was typed, whatever is in it', async () => {
   const name = '$& </script><b>'
   const { dialog, button, window } = await servedTable('1', { 'rosol-z-kury': 1 })
