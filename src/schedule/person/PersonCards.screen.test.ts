@@ -36,7 +36,9 @@ test('a manager takes somebody out of the schedule, and their shifts go to other
   const before = await personOf('Piotr')
   await dialog.getByRole('checkbox', { name: 'Pracuje w grafiku' }).click()
   await expect
-    .element(dialog.getByRole('checkbox', { name: new RegExp(`${before?.futureShifts} przyszł`) }))
+    .element(
+      dialog.getByRole('checkbox', { name: new RegExp(`${before?.futureShifts}\\sprzyszł`) }),
+    )
     .toBeChecked()
   await button('Zapisz').click()
   await expect.element(dialog).not.toBeInTheDocument()
