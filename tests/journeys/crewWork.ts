@@ -60,6 +60,8 @@ export async function turnDay(owner: Page, turn: 'Rozpocznij dzień' | 'Zakończ
   await press(owner, turn)
   await owner.getByRole('button', { name: turn, exact: true }).waitFor({ state: 'hidden' })
   await owner.keyboard.press('Escape')
+  // Pressed again before its list has gone, "Status" opens nothing.
+  await owner.getByText('Załoga w lokalu', { exact: true }).waitFor({ state: 'detached' })
 }
 
 /** Marks on the roster who comes and who leaves, and keeps the minutes in between. */
