@@ -263,6 +263,7 @@ test('nothing can be done about an order that could not be read, until the serve
   await simulate('/clear')
   await simulate('/streams/end')
   await expect.element(button('Koryguj: Kotlet schabowy'), { timeout: 6000 }).toBeVisible()
+  await expect.element(dialog.getByText(/nie odpowiada/)).not.toBeInTheDocument()
 })
 
 test('nothing that was not sent is lost without a word', async () => {

@@ -37,7 +37,8 @@ function visitLine(venue: Venue, line: SessionLine, isCancelled: boolean): Visit
     }),
     orderedAt: line.createdAt,
     readyAt: line.readyAt ?? (isMade ? line.readyEtaAt : undefined),
-    servedAt: line.status === 'served' ? servedAt(line) : undefined,
+    // Also of what the guests have had and nobody paid for.
+    servedAt: line.status === 'served' ? servedAt(line) : line.servedAt,
     billNo: line.billNo,
     receiptNo: line.receiptNo,
   }
