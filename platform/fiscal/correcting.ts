@@ -37,7 +37,7 @@ export function correctable(venue: Venue, receipt: Receipt): CorrectableReceipt 
     soldByName: issuedByName,
     lines: items
       .filter((line) => !isService(receipt, line))
-      .map(({ id: receiptItemId, name, qty, unitPrice, value }) => {
+      .map(({ id: receiptItemId, name, qty, value }) => {
         const correctedQty = given
           .filter((line) => line.receiptItemId === receiptItemId)
           .reduce((sum, line) => sum + line.qty, 0)
@@ -45,7 +45,8 @@ export function correctable(venue: Venue, receipt: Receipt): CorrectableReceipt 
           receiptItemId,
           name,
           qty,
-          unitPriceGrosze: grosze(unitPrice),
+          // What a piece was sold for: a discount is off already.
+          unitPriceGrosze: Math.round(grosze(value) / qty),
           valueGrosze: grosze(value),
           correctedQty,
           remainingQty: qty - correctedQty,

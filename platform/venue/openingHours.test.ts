@@ -65,6 +65,10 @@ test('guests, the crew and bookings follow the hours that the owner sets', async
   const book = () =>
     owner.call('POST /reservations', { ...dinner, startAt: '2026-03-05T18:00:00.000Z' })
   const holiday = { startDate: '2026-03-05', type: 'closed' }
+  const forgotten = { ...holiday, type: 'custom', intervals: [] }
+  expect(await owner.call('POST /venue/hours/exceptions', forgotten)).toMatchObject({
+    error: 'HOURS_EXCEPTION_EMPTY',
+  })
   const { data } = await owner.call<HoursException>('POST /venue/hours/exceptions', holiday)
   expect(await book()).toMatchObject({ error: 'RES_OUTSIDE_HOURS' })
   expect(await seenAt('2026-03-05T10:00:00Z')).toEqual(['closed', 'closed'])

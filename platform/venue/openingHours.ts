@@ -152,6 +152,8 @@ function exceptionOf({ startDate, endDate, type, note, intervals }: Partial<Hour
   if (last && last < first) throw new Refusal(400, 'DATE_RANGE_INVALID')
   const kind = choiceOf(type, exceptionTypes)
   const hours = kind === 'custom' ? intervalsOf(intervals ?? []) : undefined
+  // Other hours than usual, but none: that would close the venue without anybody meaning it.
+  if (hours && !hours.length) throw new Refusal(400, 'HOURS_EXCEPTION_EMPTY')
   return { id: newId(), startDate: first, endDate: last, type: kind, note, intervals: hours }
 }
 

@@ -72,12 +72,15 @@ export const promotionEndpoints: Endpoint[] = [
 
   owners<PromotionInput>('PUT', '/promotions/:id', (call) => {
     const { venue, body } = call
-    const { id, codes } = findPromotion(venue, call.params.id)
+    const { id, codes, ...before } = findPromotion(venue, call.params.id)
+    const { usesCount, amountUsed, notifiedAt, notifiedCount } = before
     const written = checkedPromotion(venue, body, id)
     // A code that somebody has used up stays used.
     const known = new Map(codes.map((one) => [one.code, one]))
     changePromotion(venue, id, {
       ...written,
+      // Limits count on, and guests aren't told twice.
+      ...{ usesCount, amountUsed, notifiedAt, notifiedCount },
       codes: written.codes.map((one) => known.get(one.code) ?? one),
     })
     menuChanged(call)

@@ -238,3 +238,11 @@ test('a code that works once is good for one order', async () => {
   const other = await call<{ id: string }>('POST /sessions/open', { tableId: 'sala-4' })
   expect(await say(other.data.id)).toMatchObject({ error: 'PROMO_CODE_INVALID' })
 })
+
+test('an offer that is changed while it runs keeps count of what it gave', async () => {
+  const { call, saved, order, off } = await venueWith({ maxUses: 1 })
+  await order('2 latte')
+  const change = { ...halfPriceCoffee, maxUses: 1, dateTo: '2026-10-08' }
+  await call(`PUT /promotions/${saved.data.id}`, change)
+  expect(await off('2 latte')).toBe(0)
+})

@@ -4,6 +4,7 @@ import type { PaymentMixReport } from '../records'
 const methodLabels: Partial<Record<string, string>> = {
   cash: 'PAY_CASH',
   card: 'PAY_CARD',
+  blik: 'PAY_BLIK',
   morenta: 'PAY_MORENTA',
   prepaid: 'PAY_PREPAID',
 }
