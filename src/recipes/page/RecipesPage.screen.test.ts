@@ -24,17 +24,21 @@ async function openPage(as: VenueRole = 'kitchen', path = '/recipes') {
     await getByRole('option', { name }).first().click()
   }
 
-  async function addLine(ingredient: string, quantity: number) {
+  async function writeLine(ingredient: string, quantity: number) {
     const select = getByRole('combobox', { name: 'Wpisz nazwę składnika' })
     await select.click()
     await select.fill(ingredient)
     await getByRole('option', { name: ingredient }).first().click()
     const amount = getByRole('textbox', { name: 'Ilość' })
     await amount.fill(String(quantity))
+  }
+
+  async function addLine(ingredient: string, quantity: number) {
+    await writeLine(ingredient, quantity)
     await userEvent.keyboard('{Enter}')
   }
 
-  return { ...screen, picker, save, choose, addLine }
+  return { ...screen, picker, save, choose, writeLine, addLine }
 }
 
 test('a cook writes a recipe, sees its cost and portions, and a sale takes its goods to the gram', async () => {
@@ -59,6 +63,15 @@ test('a cook writes a recipe, sees its cost and portions, and a sale takes its g
   await apiCall(`/station/items/${itemIds[0]}/ready`, { method: 'PATCH' })
   await apiCall(`/sessions/items/${itemIds[0]}/served`, { method: 'PATCH' })
   expect(await butter()).toBe(stock - 37)
+})
+
+test('the last ingredient is saved, also when its plus was forgotten', async () => {
+  const { choose, writeLine, save } = await openPage()
+  await choose('Kotlet schabowy')
+  await writeLine('Masło', 12)
+  await save.click()
+  await expect.element(save).toBeDisabled()
+  expect((await recipeOf('kotlet-schabowy')).lines.at(-1)).toMatchObject({ quantity: 12 })
 })
 
 test('what a colleague wrote meanwhile stays, and is asked about only where both changed it', async () => {
