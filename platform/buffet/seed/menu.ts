@@ -17,7 +17,7 @@ const wedding = `
   Kotlet schabowy | ciepłe | kuchnia | 180 g | 80 | Schab z kością 180, Panierka 35, Jajko 0.5, Smalec 40
   Deska wędlin | zimne | bufet | 80 g | 70 | Szynka dojrzewająca 40, Salami 40
   Lemoniada | napoje | bar | 400 ml | 60 | Sok z cytryny 40, Syrop cukrowy 30
-  Barszcz o północy | ciepłe | kuchnia | 250 ml | 90 |`
+  Barszcz o północy | ciepłe | kuchnia | 250 ml | 90 | | 420`
 
 export function newService(kind: BuffetKind, name: string, hours: string[] = []): StoredService {
   const [startTime = null, endTime = null] = hours

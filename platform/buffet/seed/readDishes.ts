@@ -29,14 +29,14 @@ export const plainDish = {
 
 /**
  * Dishes as a list tells them: name | kind | who makes it | what one guest takes | share of the
- * guests | recipe of one portion.
+ * guests | recipe of one portion | minutes after the beginning, where it is served later.
  */
 export function readBuffetDishes(serviceId: string, text: string): StoredDish[] {
   return text
     .trim()
     .split('\n')
     .map((row) => {
-      const [name = '', kind = '', handler = '', portion = '', take, recipe = ''] = row
+      const [name = '', kind = '', handler = '', portion = '', take, recipe = '', later] = row
         .split('|')
         .map((cell) => cell.trim())
       const [amount, unit] = portion.split(' ')
@@ -51,6 +51,7 @@ export function readBuffetDishes(serviceId: string, text: string): StoredDish[] 
         portionUnit: unit === 'ml' || unit === 'szt' || unit === 'porcja' ? unit : 'g',
         takeRate: Number(take) || 100,
         recipe: recipe ? readLines(recipe) : [],
+        serveOffsetMin: Number(later) || null,
       }
     })
 }

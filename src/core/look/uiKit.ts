@@ -61,11 +61,14 @@ const lettersOnFills = Object.fromEntries(
 /** Hints and second lines, which staff read in passing. */
 const variables = { 'medium-emphasis-opacity': 0.76 }
 
+/** People look for dishes and goods here, not for data. */
+const polishTexts = { ...pl, noDataText: 'Nic takiego tu nie ma' }
+
 /** The control kit's language, component defaults and colours. */
 function uiKitOptions(): VuetifyOptions {
   return {
     // The kit's texts in the other languages come when somebody chooses one.
-    locale: { locale: 'pl', fallback: 'en', messages: { pl, en } },
+    locale: { locale: 'pl', fallback: 'en', messages: { pl: polishTexts, en } },
     icons: { defaultSet: 'mdi', aliases: kitIcons, sets: { mdi } },
     defaults: {
       VTextField: { clearable: true },

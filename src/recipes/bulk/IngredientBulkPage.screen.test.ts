@@ -36,7 +36,7 @@ test('one save carries what was marked, and takes back nothing that a colleague 
   expect(await stored('Feta')).toMatchObject({ allergens: [], allergensChecked: true })
   expect(await requestsTo('POST /ingredients/bulk/allergens')).toHaveLength(1)
   // What is looked at leaves the list of what isn't.
-  await expect.element(page.getByText('Wszystkie składniki są sprawdzone.')).toBeVisible()
+  await expect.element(page.getByText(/Wśród niesprawdzonych nic takiego nie ma/)).toBeVisible()
 })
 
 test('an ingredient without allergens stays one when the tick is taken away', async () => {
