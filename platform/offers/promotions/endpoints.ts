@@ -80,7 +80,10 @@ export const promotionEndpoints: Endpoint[] = [
     changePromotion(venue, id, {
       ...written,
       // Limits count on, and guests aren't told twice.
-      ...{ usesCount, amountUsed, notifiedAt, notifiedCount },
+      usesCount,
+      amountUsed,
+      notifiedAt,
+      notifiedCount,
       codes: written.codes.map((one) => known.get(one.code) ?? one),
     })
     menuChanged(call)
