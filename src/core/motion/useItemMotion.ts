@@ -39,6 +39,11 @@ export function useItemMotion(list: () => HTMLElement | null) {
     const element = list()
     if (!element) return
     known = new Set(element.children)
+    // To measure a list that only rests out of sight would have it laid out for nobody.
+    if (!element.checkVisibility()) {
+      places = new Map()
+      return
+    }
     height = element.offsetHeight
     scrolled = scrolledForRows()
     places = placesInSight(element, leaving)
