@@ -7,7 +7,7 @@ import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { useReservationMarks } from '@/reservations/reservationMarks'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
-import { simulate } from '../../tests/screens/world'
+import { requestsTo, simulate } from '../../tests/screens/world'
 import Board from './WaiterBoard.vue'
 
 beforeEach(async () => {
@@ -102,6 +102,17 @@ test('what could not be done says why and stays to be done', async () => {
   await expect.element(dirty).not.toBeInTheDocument()
   await expect.poll(told).toEqual(['Posprzątane'])
   await expect.element(failure).not.toBeInTheDocument()
+})
+
+test('a wish that the server never heard is done stays to be done', async () => {
+  const board = await openBoard()
+  const wish = board.row('Prośby gości', 'Krzesełko')
+  await expect.element(wish).toBeVisible()
+  // Neither the mark nor the look at what is left gets through.
+  await simulate('/fault', { path: '/guest-requests', status: 503 })
+  await wish.getByRole('button', { name: 'Zrobione' }).click()
+  await expect.poll(async () => (await requestsTo('GET /guest-requests')).length).toBeGreaterThan(1)
+  await expect.element(wish).toBeVisible()
 })
 
 test('on a phone, the tables in sight stay under the finger when a dish gets ready', async () => {

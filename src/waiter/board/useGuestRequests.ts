@@ -13,9 +13,15 @@ export function useGuestRequests({ quietly }: ClosedVenue) {
   const requests = computed(() => reading.answer.value ?? [])
 
   async function markRequestDone({ id }: GuestRequest) {
-    reading.show(requests.value.filter((other) => other.id !== id))
-    // One that couldn't be marked comes back into the list, which says enough.
-    await apiCall(`/guest-requests/${id}/done`, { method: 'PATCH' }).catch(reading.load)
+    const before = requests.value
+    reading.show(before.filter((other) => other.id !== id))
+    try {
+      await apiCall(`/guest-requests/${id}/done`, { method: 'PATCH' })
+    } catch {
+      // It comes back into the list, which says enough. Without a network no answer would bring it.
+      reading.show(before)
+      await reading.load()
+    }
   }
 
   return { reading, requests, markRequestDone }
