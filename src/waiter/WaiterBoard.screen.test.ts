@@ -56,6 +56,17 @@ test('whoever opens the table that calls has answered the call', async () => {
   await expect.element(board.row('Wymagają uwagi', 'Woła kelnera')).not.toBeInTheDocument()
 })
 
+test('guests who move in the middle of ordering take along what was chosen', async () => {
+  const board = await openBoard()
+  await board.table('Taras', 'T2 Wolny').click()
+  const order = (label: string) => board.getByRole('dialog', { name: `Zamówienie · ${label}` })
+  await order('T2').getByRole('button', { name: 'Sernik', exact: true }).click()
+  await order('T2').getByRole('button', { name: 'Przenieś stolik' }).click()
+  await board.getByRole('dialog', { name: 'Przenieś cały stolik' }).getByText('T3').click()
+  const send = order('T3').getByRole('button', { name: /^Złóż zamówienie · 1/ })
+  await expect.element(send).toBeEnabled()
+})
+
 test("a colleague's work shows at once", async () => {
   const board = await openBoard()
   await expect.element(board.table('Taras', 'T2 Wolny')).toBeVisible()

@@ -212,6 +212,8 @@ test('what is thrown away is off the open menu at once', async () => {
   const body = { ...loss, type: 'waste', comment: 'Przypalone' }
   await apiCall('/writeoffs', { method: 'POST', body })
   await expect.element(duck).toHaveTextContent('Chwilowo niedostępne')
+  // Among the frequent dishes it keeps its place: the next one must not slip under the finger.
+  await expect.element(button('Kaczka', { exact: true })).toBeDisabled()
 })
 
 test('waste needs a reason', async () => {
