@@ -71,6 +71,9 @@ test('the next purchase never takes back the one that nobody answered', async ()
     await field('Dowód wewnętrzny').fill(text)
     await button('Rozpoznaj').click()
   }
+  await tell('2 kg cebuli')
+  // Its card was found: only the price is missing.
+  await expect.element(page.getByText('Wpisz ilość i cenę każdej pozycji.')).toBeVisible()
   await tell('2 kg cebuli po 3 zł')
   await expect.element(field('Nazwa')).toHaveValue('cebuli')
   await simulate('/fault', { path: '/market-intake', method: 'POST', lose: true })

@@ -120,6 +120,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
   const fault = computed((): LabelKey | null => {
     const faults = lines.value.map((line) => lineFault(line, cards.value))
     if (faults.includes('card')) return 'MARKET_NEED_PRODUCT'
+    if (faults.includes('amount')) return 'MARKET_NEED_AMOUNT'
     if (kind === 'rr' && !farmerId.value) return 'MARKET_RR_NEEDS_FARMER'
     if (kind === 'rr' && isVatExempt.value) return 'RR_NEEDS_VAT_PAYER'
     if (faults.includes('factor')) return 'MARKET_NEED_FACTOR'

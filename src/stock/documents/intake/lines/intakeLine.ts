@@ -116,10 +116,10 @@ export function lineAmong(cards: Cards): (line: IntakeLine) => IntakeLine {
 }
 
 /** What keeps a line from being booked. */
-export function lineFault(line: IntakeLine, cards: Cards): 'card' | 'factor' | null {
+export function lineFault(line: IntakeLine, cards: Cards): 'card' | 'amount' | 'factor' | null {
   const card = cardOf(line, cards)
-  const isWhole = (!!card || line.offStock) && (line.qty ?? 0) > 0 && lineValue(line) > 0
-  if (!isWhole) return 'card'
+  if (!card && !line.offStock) return 'card'
+  if (!((line.qty ?? 0) > 0 && lineValue(line) > 0)) return 'amount'
   const conversion = conversionOf(line, card)
   return conversion?.isAsked && !((conversion.factor ?? 0) > 0) ? 'factor' : null
 }
