@@ -69,6 +69,8 @@ export interface PlannedTime {
   /** How much one person manages in an hour, where somebody has said so. */
   capacities: Partial<Record<ScheduleSkill, number>>
   publications: StoredPublication[]
+  /** The shifts as they were when they were last published. */
+  shown: readonly StoredShift[]
   offers: StoredOffer[]
   absences: StoredAbsence[]
   availability?: StoredAvailabilityRequest
@@ -82,6 +84,7 @@ export const plannedTimeOf = stateOf((_venue: Venue): PlannedTime => ({
   managerOnShift: false,
   capacities: {},
   publications: [],
+  shown: [],
   offers: [],
   absences: [],
 }))
@@ -110,5 +113,6 @@ export function renamePerson(venue: Venue, before: string, after: string) {
   const named = <Entry extends { userId?: string | null }>(entry: Entry) =>
     entry.userId === before ? { ...entry, userId: after } : entry
   planned.shifts = planned.shifts.map(named)
+  planned.shown = planned.shown.map(named)
   planned.marks = planned.marks.map(named)
 }

@@ -1,5 +1,5 @@
 import { newId, type Venue } from '../server/world.ts'
-import { plannedTimeOf, type StoredPublication } from './plannedTime.ts'
+import { plannedTimeOf, type StoredPublication, type StoredShift } from './plannedTime.ts'
 
 /** From now on everybody sees the shifts of these days. */
 export function publishDays(
@@ -12,11 +12,12 @@ export function publishDays(
   const publishedAt = new Date().toISOString()
   const publication = { id: newId(), fromDay, toDay, publishedAt, publishedByName, acks: [] }
   planned.publications = [...planned.publications, publication]
+  const isMeant = ({ day }: StoredShift) => fromDay <= day && day <= toDay
   planned.shifts = planned.shifts.map((shift) =>
-    fromDay <= shift.day && shift.day <= toDay
-      ? { ...shift, published: true, changedAfterPublish: false }
-      : shift,
+    isMeant(shift) ? { ...shift, published: true, changedAfterPublish: false } : shift,
   )
+  const others = planned.shown.filter((shift) => !isMeant(shift))
+  planned.shown = [...others, ...planned.shifts.filter(isMeant)]
   return publication
 }
 
@@ -25,6 +26,7 @@ export function withdrawPublication(venue: Venue, day: string) {
   const planned = plannedTimeOf(venue)
   const isWithdrawn = ({ fromDay, toDay }: StoredPublication) => fromDay <= day && day <= toDay
   planned.publications = planned.publications.filter((one) => !isWithdrawn(one))
+  planned.shown = planned.shown.filter((shift) => shift.day !== day)
   planned.shifts = planned.shifts.map((shift) =>
     shift.day === day ? { ...shift, published: false } : shift,
   )

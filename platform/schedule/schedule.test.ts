@@ -250,3 +250,22 @@ test('once everybody asked has said no, whoever plans hears of it and can ask ag
   })
   expect((await ask()).error).toBeNull()
 })
+
+test('a schedule that is published again tells only those whose hours have changed', async () => {
+  const { manager, shiftOf, idOf } = await office()
+  const day = '2027-03-26'
+  const publish = async () => {
+    const body = { from: day, to: day }
+    const reply = await manager.call<ScheduleReplies['publish']>(
+      `POST /schedule/publish?${week}`,
+      body,
+    )
+    return reply.data.notice?.now
+  }
+  expect(await publish()).toBe(0)
+  const { id } = await shiftOf('kitchen', day)
+  await manager.call(`PATCH /schedule/shifts/${id}?${week}`, { userId: idOf('cook') })
+  // Whoever had it, and whoever has it now.
+  expect(await publish()).toBe(2)
+  expect(await publish()).toBe(0)
+})

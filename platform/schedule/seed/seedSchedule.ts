@@ -148,6 +148,7 @@ export function seedSchedule(venue: Venue, people: People) {
   const { today } = weeks
   planned.shifts = [...plannedShifts(weeks, people), openShift(venue, weeks)]
   planned.publications = publications(weeks, people)
+  planned.shown = planned.shifts.filter(({ published }) => published)
   planned.demand = usualDemand()
 
   const [courier, cook, otherCook] = ['courier', 'cook', 'kitchen'].map((one) => people.get(one))
