@@ -4,7 +4,6 @@ import { management } from '../venue/rights.ts'
 import { clearAutomaticPlan, planAutomatically } from './automaticPlan.ts'
 import { askAvailability, type AvailabilityInput } from './availability.ts'
 import { staffingBalance } from './balance.ts'
-import { candidatesFor } from './candidates.ts'
 import { decideOffer } from './deciding.ts'
 import { demandByHours, keepDemand, planContext } from './demand.ts'
 import { addLeave, dropLeave, plannedLeave } from './leaves.ts'
@@ -21,8 +20,13 @@ import {
 import { publishSchedule } from './publishing.ts'
 import { askedPeriod, checkedPeriod, mayPlan, scheduleState, type Period } from './scheduleState.ts'
 import { shiftLinkEndpoints } from './shiftLink.ts'
-import { findShift } from './shifts.ts'
-import { acknowledgeAbsence, endOffer, offerShift, type OfferInput } from './substitutes.ts'
+import {
+  acknowledgeAbsence,
+  endOffer,
+  offerShift,
+  substitutesFor,
+  type OfferInput,
+} from './substitutes.ts'
 import { compareTraffic } from './traffic.ts'
 
 /** Owners and managers, unless the venue is closed and the key is with somebody else. */
@@ -74,9 +78,7 @@ export const scheduleEndpoints: Endpoint[] = [
   planners('POST', '/schedule/auto', planned(withPeriod(planAutomatically))),
   planners('POST', '/schedule/clear', planned(withPeriod(clearAutomaticPlan))),
 
-  management('POST', '/schedule/shifts/:id/candidates', ({ world, venue, params }) =>
-    candidatesFor(world, venue, findShift(venue, params.id)),
-  ),
+  management('POST', '/schedule/shifts/:id/candidates', substitutesFor),
   management<OfferInput>('POST', '/schedule/offers', planned(offerShift)),
   management('DELETE', '/schedule/offers/:id', planned(endOffer)),
   management(

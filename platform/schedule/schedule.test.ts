@@ -248,6 +248,9 @@ test('once everybody asked has said no, whoever plans hears of it and can ask ag
     text: expect.stringContaining('Nikt z zapytanych nie może'),
     action: { kind: 'sched', id: open?.day },
   })
+  // The only one who could is left in peace, but may still change their mind.
+  const left = await manager.call(`POST /schedule/shifts/${open?.id}/candidates`)
+  expect(left.data).toEqual([])
   expect((await ask()).error).toBeNull()
 })
 

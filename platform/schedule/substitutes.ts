@@ -3,7 +3,8 @@ import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import { textsOf } from '../server/inputs.ts'
 import { withdrawOffer } from './answering.ts'
 import { askAbout } from './asking.ts'
-import { isRunning } from './offers.ts'
+import { candidatesFor } from './candidates.ts'
+import { isRunning, isStale } from './offers.ts'
 import { plannedTimeOf } from './plannedTime.ts'
 import { findShift } from './shifts.ts'
 
@@ -18,6 +19,15 @@ export function offerShift(call: StaffCall<OfferInput>) {
   const shift = findShift(call.venue, shiftId)
   if (shift.userId) throw new Refusal(409, 'SCHEDULE_SHIFT_TAKEN')
   askAbout(call, { kind: 'cover', shift, userIds: textsOf(userIds) })
+}
+
+/** Who can still be asked: nobody is who has said no to the shift as it is now. */
+export function substitutesFor({ world, venue, params }: StaffCall) {
+  const shift = findShift(venue, params.id)
+  const declined = plannedTimeOf(venue)
+    .offers.filter((offer) => offer.shiftId === shift.id && !isStale(venue, offer))
+    .flatMap((offer) => offer.declined)
+  return candidatesFor(world, venue, shift).filter(({ userId }) => !declined.includes(userId))
 }
 
 export function endOffer(call: StaffCall) {
