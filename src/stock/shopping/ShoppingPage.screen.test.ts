@@ -26,7 +26,7 @@ test('a shortage is bought today instead, in no less than it takes', async () =>
   expect(changes).toEqual([{ promoted: true }, { buyAmount: 2 }, { status: 'bought' }])
   await page.getByRole('button', { name: 'Więcej' }).click()
   await page.getByRole('button', { name: 'Wyczyść kupione' }).click()
-  await expect.element(page.getByText(/Wszystko powyżej progów/)).toBeVisible()
+  await expect.element(page.getByText(/Nic pilnego/)).toBeVisible()
 })
 
 test('an amount stays in its box while it is on its way, and a list that failed can be had', async () => {
