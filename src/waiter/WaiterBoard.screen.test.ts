@@ -49,6 +49,17 @@ test('one tap seats guests at a free table and opens their order', async () => {
   expect(told()).toEqual([])
 })
 
+test('on a weak network, the table shows that the tap counted', async () => {
+  const board = await openBoard()
+  const table = board.table('Sala główna', '1 Wolny')
+  await expect.element(table).toBeVisible()
+  await simulate('/fault', { path: '/sessions/open', delay: 60_000 })
+  await table.click()
+  await expect.element(table).toHaveAttribute('aria-busy', 'true')
+  await simulate('/clear')
+  await expect.element(board.getByRole('dialog', { name: /Zamówienie · 1/ })).toBeVisible()
+})
+
 test('whoever opens the table that calls has answered the call', async () => {
   const board = await openBoard()
   await board.row('Wymagają uwagi', 'Woła kelnera').getByRole('button').click()
