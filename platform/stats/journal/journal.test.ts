@@ -37,6 +37,23 @@ test('what went wrong at a table is still known when its guests are looked after
   })
 })
 
+test('what guests have had before they left without paying is known as served', async () => {
+  const { call, simulate, signIn } = openBrowser()
+  await signIn('manager')
+  const { sessionId } = (await simulate('/guest/arrive', { table: '1' })) as { sessionId: string }
+  const lines = [{ menuItemId: 'zurek-na-zakwasie', qty: 1 }]
+  const { data } = await call<SessionOrder>(`POST /sessions/${sessionId}/order`, { lines })
+  const id = data.items[0]?.id
+  await call(`PATCH /station/items/${id}/ready`)
+  await call(`PATCH /sessions/items/${id}/served`)
+  await call(`PATCH /station/items/${id}/cancel`, { reason: 'Wyszli', asWaste: false })
+  const { rows } = (await call<DayJournal>('GET /stats/journal')).data
+  const items = rows.find((row) => row.sessionId === sessionId)?.items
+  expect(items).toMatchObject([
+    { cancelled: true, amount: 0, servedAt: expect.any(String) as string },
+  ])
+})
+
 test('guests who stay until the morning keep their receipt and their table in the journal', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-25T02:00:00+01:00') })
   const { call, simulate, signIn } = openBrowser()
