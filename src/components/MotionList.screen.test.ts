@@ -18,7 +18,7 @@ async function showOrders(...dishes: string[]) {
         return [element.textContent, Math.round(element.getBoundingClientRect().top - from)]
       }),
     )
-  return { orders, places }
+  return { orders, places, container: screen.container as HTMLElement }
 }
 
 /** Shows the change as its first frame does. */
@@ -71,4 +71,14 @@ test('an order that turns back on its way goes on from where it is', async () =>
   orders.value = ['żurek', 'kompot']
   await holdFirstFrame()
   expect(places()).toEqual({ żurek: 0, kompot: 50 })
+})
+
+test('an order that is done behind another tab is gone when the list comes back', async () => {
+  const { orders, places, container } = await showOrders('żurek', 'schabowy')
+
+  container.style.contentVisibility = 'hidden'
+  orders.value = ['schabowy']
+  await holdFirstFrame()
+  container.style.contentVisibility = ''
+  expect(places()).toEqual({ schabowy: 0 })
 })

@@ -73,6 +73,8 @@ export function useItemMotion(list: () => HTMLElement | null) {
     if (!places || !element) return
     const [before, knownBefore, scrolledBefore] = [places, known, scrolled]
     notePlaces()
+    // What goes out of sight is simply gone: its way out would be shown when the list comes back.
+    if (!element.checkVisibility()) return
     // A list within a list goes along with it.
     const isOutermost = !element.parentElement?.closest('.motion-list')
     const wentUp = isOutermost ? scrolled - scrolledBefore : 0
