@@ -4,6 +4,7 @@ import { defineComponent, h } from 'vue'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { simulate } from '../../../tests/screens/world'
 import DayStatusMenu from './DayStatusMenu.vue'
+import { loadDayPresence } from './dayPresence'
 import { useDayStatus } from './useDayStatus'
 
 const StatusOfDay = defineComponent(() => {
@@ -36,4 +37,19 @@ test('ending the day ends the guests’ orders too, and the menu stays behind on
 
   await router.push('/schedule')
   await expect.element(page.getByText('dopóki nie rozpoczniesz dnia')).not.toBeInTheDocument()
+})
+
+test('a finger on its way to "end" doesn’t start the day again that somebody else has just ended', async () => {
+  await simulate('/last-guests-leave')
+  await simulate('/day', { open: true })
+  await renderScreen(StatusOfDay, { as: 'manager', path: '/manager' })
+  await page.getByRole('button', { name: 'Status' }).click()
+  const ending = page.getByRole('button', { name: 'Zakończ dzień', exact: true })
+  await expect.element(ending).toBeEnabled()
+
+  await simulate('/day', { open: false })
+  await loadDayPresence()
+  const starting = page.getByRole('button', { name: 'Rozpocznij dzień', exact: true })
+  await expect.element(starting).toBeDisabled()
+  await expect.element(starting).toBeEnabled()
 })

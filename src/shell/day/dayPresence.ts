@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { lastKnown } from '@/core/session/lastKnown'
@@ -49,6 +49,25 @@ export const dayHeldByTables = computed(
   () => dayPresence.value?.open === true && (dayPresence.value.openTables ?? 0) > 0,
 )
 
+/** Longer (ms) than it takes to notice that a button means the opposite now. */
+const noticed = 1000
+let noticing: ReturnType<typeof setTimeout> | undefined
+
+/**
+ * The day began or ended a moment ago, maybe by somebody else's hand. A finger that was on its way to
+ * the same button, or taps it twice, would undo it.
+ */
+export const dayJustChanged = ref(false)
+watch(
+  () => dayPresence.value?.open,
+  (open, before) => {
+    clearTimeout(noticing)
+    dayJustChanged.value = open !== undefined && before !== undefined
+    if (dayJustChanged.value) noticing = setTimeout(() => (dayJustChanged.value = false), noticed)
+  },
+  { flush: 'sync' },
+)
+
 export function closeDayQuestions() {
   openServices.value = null
   draftShifts.value = null
@@ -56,6 +75,8 @@ export function closeDayQuestions() {
 
 /** Starts the day, or ends it. What the server wants to know first becomes a question. */
 export async function changeDay(form: DayActionForm = 'plain') {
+  // Somebody else has done it while the question was being read.
+  if (form === (dayPresence.value?.open ? 'withoutSchedule' : 'forced')) return closeDayQuestions()
   try {
     await presence.change(() => sendDayAction(form))
     closeDayQuestions()
