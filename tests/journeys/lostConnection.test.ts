@@ -36,6 +36,7 @@ test('office and kitchen lose the network, and what they did and missed is there
   await tableService(waiter, '4').serve(2)
 
   await Promise.all(offline.map((context) => context.setOffline(false)))
+  await supply.getByRole('alert').getByText('Internet wrócił').waitFor()
   await press(supply, 'Zapisz dokument')
   // 118,815, and only once.
   const documents = supply.getByRole('listitem').filter({ hasText: 'Dowód wewnętrzny nr' })
