@@ -5,6 +5,9 @@ import { loadPolishLabels } from '@/core/i18n/labels'
 import { slowServerDown } from './slowServer'
 
 // Every test file works in a world of its own, so that files can run side by side.
+// The browser is the same, and remembers what was set on the device.
+localStorage.clear()
+sessionStorage.clear()
 window.runtimeConfig = { apiBase: `/_s/${crypto.randomUUID()}` }
 if (import.meta.env['VITE_SLOW_SERVER']) slowServerDown()
 document.documentElement.lang = 'pl'
