@@ -143,6 +143,15 @@ test.each([
   expect(await call(`GET ${base}`)).toMatchObject({ status: 409, error: offline })
 })
 
+test('the daily report waits for the end of the working day, however long the doors may be open', async () => {
+  const { get, simulate } = await open()
+  await simulate('/hours', { status: 'open' })
+  const check = () => get<FiscalReportCheck>('/fiscal/device/report-check')
+  expect(await check()).toMatchObject({ open: true })
+  await simulate('/day', { open: false })
+  expect(await check()).toMatchObject({ open: false })
+})
+
 test('the daily report closes the day of sales once', async () => {
   const { get, call } = await open()
   expect(await get<FiscalReportCheck>('/fiscal/device/report-check')).toMatchObject({ sales: true })

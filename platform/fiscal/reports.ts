@@ -4,6 +4,7 @@ import { Refusal, staff, type Endpoint } from '../server/endpoint.ts'
 import type { Venue } from '../server/world.ts'
 import { businessDay } from '../venue/clock.ts'
 import { hoursStatus, openMinutesToday } from '../venue/openingHours.ts'
+import { workingDayOf } from '../venue/workingDay.ts'
 import {
   checkPrints,
   checkReachable,
@@ -44,7 +45,8 @@ function totalsOf(venue: Venue, family: Family): FiscalTotals {
 
 function reportCheck(venue: Venue): FiscalReportCheck {
   const { status, until } = hoursStatus(venue)
-  const open = status === 'open'
+  // Once the crew has ended the day, nothing more is sold, however long the doors may be open.
+  const open = status === 'open' && workingDayOf(venue).open
   return {
     open,
     until: open ? until : undefined,

@@ -26,6 +26,14 @@ test('the manager closes and opens the day, and the waiter’s tablet follows', 
   await closed.waitFor({ state: 'hidden' })
   await waiter.goto('/waiter')
   await closed.waitFor()
+  // Whoever took cash counts it once the guests are gone.
+  await waiter.getByRole('button', { name: 'Czas pracy' }).click()
+  await waiter.getByRole('button', { name: 'Rozlicz gotówkę' }).click()
+  await waiter.getByRole('textbox', { name: 'Policzone' }).fill('500')
+  await waiter.getByRole('button', { name: 'Rozlicz', exact: true }).click()
+  await waiter.getByRole('button', { name: 'Gotowe' }).click()
+  await waiter.goto('/waiter')
+  await closed.waitFor()
 
   await owner.goto('/desk')
   await owner.getByRole('button', { name: 'Menu' }).first().waitFor()

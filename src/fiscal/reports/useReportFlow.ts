@@ -4,6 +4,7 @@ import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
 import { printerPaths, type PrinterFamily } from '../printerFamily'
 import type { FiscalReportCheck, FiscalReportKind } from './records'
 import { canPrintDaily, canPrintShift, dailyHint, shiftHint, stillOpenText } from './reportRules'
@@ -97,6 +98,8 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
   }
 
   watch(family, (known) => known && refresh(), { immediate: true })
+  // The daily report waits for the end of the day.
+  onLive('presence.changed', () => family() && refresh())
 
   return reactive({
     kind,
