@@ -44,6 +44,16 @@ test('a bag that is still in the kitchen goes nowhere, and back to the others wi
   expect(await step(iga, 'take')).toBeNull()
 })
 
+test('a courier on the road still hands over the order after the day has ended', async () => {
+  const { kuba, step, jobOf } = await evening()
+  await step(kuba, 'take')
+  await step(kuba, 'depart')
+  await kuba.simulate('/day', { open: false })
+  expect(await jobOf(kuba)).toMatchObject({ status: 'delivering' })
+  expect(await step(kuba, 'delivered', { outcome: 'handed' })).toBeNull()
+  expect(await kuba.call('GET /delivery/queue')).toMatchObject({ error: 'OUTSIDE_HOURS' })
+})
+
 test('the money at the door is booked once, and the proof is a picture', async () => {
   const { kuba, manager, step, jobOf } = await evening({ collect: 'card' })
   await step(kuba, 'take')

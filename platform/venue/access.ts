@@ -1,4 +1,5 @@
 import { runsVenue } from '../../src/core/session/roles.ts'
+import { isOnRoad, openDeliveries } from '../courier/jobs.ts'
 import { Refusal, type Call } from '../server/endpoint.ts'
 import type { Membership } from '../server/world.ts'
 import { isAllowedDevice } from './devices.ts'
@@ -40,7 +41,10 @@ export function checkVenueAccess(
   if (open || !isBelow(eveningWork, path)) return
   // Whoever holds the key has to get in to open the day.
   if (runsVenue(role) || holdsKey(workplace)) return
-  const goesOn = carriedOpen.length > 0 && isBelow(carriedWork, path)
+  const goesOn =
+    (carriedOpen.length > 0 && isBelow(carriedWork, path)) ||
+    // Whoever is at a guest's door when the day ends still hands over the order and takes the money.
+    (isBelow(['/delivery'], path) && openDeliveries(venue).some(isOnRoad))
   if (!goesOn && !isBelow(roundTheClock, path)) throw new Refusal(403, 'OUTSIDE_HOURS')
 }
 
