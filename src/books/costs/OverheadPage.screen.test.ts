@@ -72,6 +72,8 @@ test('a cost is added once: after Enter twice, a refusal and a lost answer', asy
   await userEvent.keyboard('{Enter}{Enter}')
   await expect.element(newName).toHaveFocus()
   await expect.element(newName).toHaveValue('')
+  // What was refused before is done now.
+  await expect.element(page.getByText('BOOM')).not.toBeInTheDocument()
 
   await newName.fill('Prąd')
   await newAmount.fill('300')

@@ -41,11 +41,13 @@ interface Sheet {
     month: string,
     rows: (known: readonly OverheadCost[]) => readonly OverheadCost[],
   ) => void
+  /** Something new is tried. */
+  begin: () => void
   refuse: (error: unknown) => void
 }
 
 /** The costs that stand there, as they are typed over and deleted. */
-export function useOverheadEdits({ month, readMonth, showRows, refuse }: Sheet) {
+export function useOverheadEdits({ month, readMonth, showRows, begin, refuse }: Sheet) {
   const labels = useLabels()
   const conflict = useEditConflict()
   const drafts = shallowReactive(new Map<string, Draft>())
@@ -91,6 +93,7 @@ export function useOverheadEdits({ month, readMonth, showRows, refuse }: Sheet) 
       drafts.delete(id)
       return
     }
+    begin()
     try {
       const body = await agreedValues(draft, mine)
       // Meanwhile it may have been deleted here.
@@ -112,6 +115,7 @@ export function useOverheadEdits({ month, readMonth, showRows, refuse }: Sheet) 
     removing.add(id)
     const about = month.value
     drafts.delete(id)
+    begin()
     try {
       // What was typed last may be on its way.
       await save(id)

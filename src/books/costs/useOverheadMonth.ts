@@ -27,7 +27,10 @@ export function useOverheadMonth() {
     else void load()
   }
 
-  const edits = useOverheadEdits({ month, readMonth, showRows, refuse: failing.refuse })
+  /** What failed before is no longer what people want to know. */
+  const begin = () => (failing.failure.value = '')
+
+  const edits = useOverheadEdits({ month, readMonth, showRows, begin, refuse: failing.refuse })
 
   const writes = { fixed: createRepeatableWrite(), variable: createRepeatableWrite() }
   // Whoever comes back to a month sees whether the cost of before has arrived.
@@ -35,6 +38,7 @@ export function useOverheadMonth() {
 
   async function add(cost: Omit<OverheadCost, 'id'>) {
     const about = month.value
+    begin()
     try {
       const body = { month: about, ...cost }
       const added = await writes[cost.kind].write<OverheadCost>('/overhead-costs', { body })
@@ -51,6 +55,7 @@ export function useOverheadMonth() {
     const from = answer.value?.copyFrom
     if (!from || copying.value) return
     copying.value = true
+    begin()
     try {
       const body = { from, to: month.value }
       await take(write<OverheadMonth>('/overhead-costs/copy', { body }))
