@@ -29,6 +29,8 @@ export function useDraftBasket(
   draft: Ref<DraftLine[]>,
   /** Minutes by which the whole order is put off; it counts before the lines' own delays. */
   orderDelay: MaybeRefOrGetter<number> = 0,
+  /** By line: so many may be ordered already, and can't be taken off here. */
+  held: MaybeRefOrGetter<ReadonlyMap<number, number> | undefined> = undefined,
 ) {
   const items = computed(() => toValue(categories).flatMap((category) => category.items))
   const itemById = computed(() => new Map(items.value.map((item) => [item.id, item])))
@@ -102,7 +104,7 @@ export function useDraftBasket(
     const index = draft.value.findIndex((line) => line.uid === uid)
     const line = draft.value[index]
     if (!line) return
-    const whole = wholeQty(qty)
+    const whole = Math.max(wholeQty(qty), toValue(held)?.get(uid) ?? 0)
     if (whole > 0) line.qty = whole
     else draft.value.splice(index, 1)
   }

@@ -172,6 +172,31 @@ test('an order whose answer was lost is ordered once', async () => {
   expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
 })
 
+test('what is added after a lost answer is ordered beside it, and nothing twice', async () => {
+  const { review, button, dialog, order, sessionId } = await openOrder('1')
+  const more = (dish: string) => button(`Więcej: ${dish}`).first()
+  await button('ZUPY').click()
+  await more('Rosół z kury').click()
+  await simulate('/fault', { path: `/sessions/${sessionId}/order`, method: 'POST', lose: true })
+  await button(/^Złóż zamówienie/).click()
+  const send = review.getByRole('button', { name: /zamówieni/ })
+  await send.click()
+  await expect.element(review.getByText(/nic się nie podwoi/), { timeout: 6000 }).toBeVisible()
+  await simulate('/clear')
+
+  await review.getByRole('button', { name: 'Popraw' }).click()
+  await expect.element(dialog.getByText(/nic się nie podwoi/)).toBeVisible()
+  // The soup may be on the stove already.
+  await button('Mniej: Rosół z kury').first().click()
+  await more('Rosół z kury').click()
+  await more('Żurek na zakwasie').click()
+  await button(/^(Złóż|Dodaj do) zamówieni/).click()
+  await send.click()
+  await expect.element(review).not.toBeInTheDocument()
+  const lines = (await order()).items.map(({ qty, name }) => `${qty} ${name}`)
+  expect(lines).toEqual(['1 Rosół z kury', '1 Rosół z kury', '1 Żurek na zakwasie'])
+})
+
 test('what a guest ordered from afar is cooked once the waiter lets it in', async () => {
   const { dialog, button, line, order } = await openOrder('10')
   await expect.element(line('Tatar').first()).toHaveTextContent('~1,2 km stąd')

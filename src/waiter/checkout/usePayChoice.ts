@@ -31,6 +31,15 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
   const prints = computed(() => venueChannels.value.fiscalMode === 'printer')
   const receiptPrinted = computed(() => prints.value && order.value.receiptIssued)
 
+  // The guest may say in the application, too, how they pay; the tip they promised comes along.
+  watch(
+    method,
+    (next, before) => {
+      if (next === 'cash') tip.value = 0
+      else if (!before || before === 'cash') tip.value = tableTip.value
+    },
+    { flush: 'sync' },
+  )
   watch(
     () => [host.sessionId, host.table?.paymentMethod] as const,
     ([sessionId, chosen], before) => {
@@ -52,8 +61,6 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     if (!next || next === before) return
     method.value = next
     undecidedFor.value = undefined
-    if (next === 'cash') tip.value = 0
-    else if (!before || before === 'cash') tip.value = tableTip.value
     const { sessionId } = host
     const path = `/sessions/${sessionId}/payment-method`
     const saved = await act(`pay by ${next}`, () =>

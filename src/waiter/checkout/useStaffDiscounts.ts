@@ -30,14 +30,16 @@ export function useStaffDiscounts(session: OrderSession) {
   const line = shallowRef<OrderLine>()
   watch(dialogOpen, () => (error.value = ''))
 
-  watch(open, async (isOpen) => {
-    if (!isOpen || !auth.venueRole || !givers.includes(auth.venueRole)) return
+  async function loadOffers() {
+    if (!open.value || !auth.venueRole || !givers.includes(auth.venueRole)) return
     const options = { query: { channel: 'dine_in' }, silentBackground: true }
     const none: StaffDiscountOffers = { discounts: [] }
     offers.value = (
       await apiCall<StaffDiscountOffers>('/staff-discounts', options).catch(() => none)
     ).discounts
-  })
+  }
+  // On a slow network the dialog is open by the time it is made.
+  watch(open, loadOffers, { immediate: true })
 
   function ask(forLine?: OrderLine) {
     line.value = forLine

@@ -6,7 +6,7 @@ import { useQuote } from '@/ordering/quote'
 import type { DraftLine } from '@/ordering/records'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
-import { ApiError } from '@/core/api/errors'
+import { ApiError, outcomeUnknown } from '@/core/api/errors'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
@@ -25,6 +25,15 @@ export interface BulkQuestion {
   name: string
   qty: number
   seats: number
+}
+
+/** An order on its way to the server. */
+interface SentOrder {
+  body: object
+  /** How many of each line of the draft. */
+  qtys: ReadonlyMap<number, number>
+  /** Read aloud once it is in. */
+  summary: string
 }
 
 /** What the waiter is about to order for the party, priced by the server while it grows. */
@@ -122,44 +131,68 @@ export function useOrderDraft(session: OrderSession) {
     ),
   )
 
+  /**
+   * What was sent without an answer. The kitchen may have it already, so it stays as it was and goes
+   * once more as the same order, before whatever was added since.
+   */
+  const unanswered = shallowRef<SentOrder>()
+
+  function wholeDraft(confirmBulk: boolean): SentOrder {
+    const code = promoCode.value.trim()
+    return {
+      body: {
+        lines: draftLines.value.map((line) => ({ ...line, billNo: pickedBill.value })),
+        ...(code && { promoCode: code }),
+        ...(confirmBulk && { confirmBulk }),
+      },
+      qtys: new Map(draft.value.map(({ uid, qty }) => [uid, qty])),
+      summary: spokenSummary(),
+    }
+  }
+
+  /** False when the order needs another look first. */
+  async function sendOrder(sent: SentOrder): Promise<boolean> {
+    try {
+      await take(write<SessionOrder>(`/sessions/${host.sessionId}/order`, { body: sent.body }))
+    } catch (error) {
+      const isStillHere = draft.value.some(({ uid }) => sent.qtys.has(uid))
+      unanswered.value = outcomeUnknown(error) && isStillHere ? sent : undefined
+      const missing = missingDishesText(labels, error)
+      if (missing) {
+        session.error.value = missing
+        return false
+      }
+      if (!(error instanceof ApiError) || error.message !== 'QTY_NEEDS_CONFIRM') throw error
+      bulkQuestion.value = { name: '', qty: 0, seats: 0, ...(error.data as object | null) }
+      return false
+    }
+    unanswered.value = undefined
+    draft.value = withoutSent(draft.value, sent.qtys)
+    tellOwner()
+    return true
+  }
+
   /** `confirmBulk`: somebody said that an unlikely quantity is meant. */
   async function send(confirmBulk = false) {
     bulkQuestion.value = undefined
     if (!draftLines.value.length || onSite.blocked) return
-    const summary = spokenSummary()
-    const sent = new Map(draft.value.map(({ uid, qty }) => [uid, qty]))
-    const code = promoCode.value.trim()
-    const body = {
-      lines: draftLines.value.map((line) => ({ ...line, billNo: pickedBill.value })),
-      ...(code && { promoCode: code }),
-      ...(confirmBulk && { confirmBulk }),
-    }
     await act('send', async () => {
-      try {
-        await take(write<SessionOrder>(`/sessions/${host.sessionId}/order`, { body }))
-      } catch (error) {
-        const missing = missingDishesText(labels, error)
-        if (missing) {
-          session.error.value = missing
-          return
-        }
-        if (!(error instanceof ApiError) || error.message !== 'QTY_NEEDS_CONFIRM') throw error
-        bulkQuestion.value = { name: '', qty: 0, seats: 0, ...(error.data as object | null) }
-        return
-      }
+      const before = unanswered.value
+      if (before && !(await sendOrder(before))) return
+      const more = draftLines.value.length ? wholeDraft(confirmBulk) : undefined
+      if (more && !(await sendOrder(more))) return
       promoCode.value = ''
       reviewing.value = false
-      draft.value = withoutSent(draft.value, sent)
       tell(labels.ORDER_ADDED)
-      if (speakerOn.value) {
-        void speak(`${labels.ORDER_SPEAK_PREFIX}: ${summary}`, speechLangTag(auth.language || 'pl'))
-      }
-      tellOwner()
+      if (!speakerOn.value) return
+      const summary = [before, more].flatMap((sent) => sent?.summary ?? []).join(', ')
+      void speak(`${labels.ORDER_SPEAK_PREFIX}: ${summary}`, speechLangTag(auth.language || 'pl'))
     })
   }
 
   function clear() {
     draft.value = []
+    unanswered.value = undefined
     delay.value = 0
     reviewing.value = false
     bulkQuestion.value = undefined
@@ -172,6 +205,8 @@ export function useOrderDraft(session: OrderSession) {
     promoCode,
     reviewing,
     bulkQuestion,
+    /** Lines that the kitchen may have already, with how many of each. */
+    held: computed(() => unanswered.value?.qtys),
     quote,
     lineQuotes: byUid,
     total: computed(() => quote.value?.total ?? draftTotal.value),
