@@ -5,9 +5,12 @@ import { frameBarKey } from '@/components/frameBar'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
+import type { TableState } from '@/floor/records'
 import { useReservationMarks } from '@/reservations/reservationMarks'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
+import { isOpenLine } from './orderLines'
+import type { SessionOrder } from './records'
 import Board from './WaiterBoard.vue'
 
 beforeEach(async () => {
@@ -91,6 +94,36 @@ test("a colleague's work shows at once", async () => {
   await apiCall(`/sessions/${party.id}/move`, moving)
   await expect.element(board.row('Wymagają uwagi', '1 · Sala')).toHaveTextContent('Woła kelnera')
   await expect.element(board.table('Taras', 'T2 Wolny')).toBeVisible()
+})
+
+test('a dish that its cook gave up is told until somebody opens the order', async () => {
+  const board = await openBoard()
+  const table = board.table('Sala główna', '4 Zajęty')
+  await expect.element(table).toBeVisible()
+  const tables = await apiCall<TableState[]>('/sessions/floor', { query: { roomId: 'sala' } })
+  const party = tables.find(({ label }) => label === '4')?.sessionId
+  async function giveUpNext(reason: string) {
+    const { items } = await apiCall<SessionOrder>(`/sessions/${party}/order`)
+    const path = `/station/items/${items.find(isOpenLine)?.id}/cancel`
+    await apiCall(path, { method: 'PATCH', body: { reason } })
+  }
+
+  const notice = board.row('Wymagają uwagi', 'Anulowano')
+  await giveUpNext('Skończyło się mięso')
+  await expect.element(notice).toHaveTextContent('Anulowano · 1× Kaczka · Skończyło się mięso')
+  await notice.getByRole('button').click()
+  const order = board.getByRole('dialog', { name: /Zamówienie · 4/ })
+  await expect.element(notice).not.toBeInTheDocument()
+
+  // Whoever has the order open sees it there.
+  await giveUpNext('Przypalone')
+  await expect.element(order).toHaveTextContent('Przypalone')
+  await order.getByRole('button', { name: 'Schowaj' }).click()
+  const before = table.element().textContent
+  await simulate('/guest/order', { table: '4', dish: 'kotlet-schabowy' })
+  await expect.poll(() => table.element().textContent).not.toBe(before)
+  await giveUpNext('Brak kotletów')
+  await expect.element(notice).toHaveTextContent(/Anulowano · 1× [^×]+ · Brak kotletów/)
 })
 
 test('a table that was booked a moment ago stands out', async () => {

@@ -1,6 +1,8 @@
 import type { TableState, TableStatus } from '@/floor/records'
+import type { OrderLine } from '../records'
 
-export type AttentionKind = 'pay_failed' | 'held' | 'paper_receipt' | 'call' | 'payment' | 'pending'
+export type AttentionKind =
+  'pay_failed' | 'lost' | 'held' | 'paper_receipt' | 'call' | 'payment' | 'pending'
 
 /** A table at which somebody waits for a waiter. */
 export interface AttentionEntry {
@@ -9,6 +11,8 @@ export interface AttentionEntry {
   kind: AttentionKind
   table: TableState
   roomName: string
+  /** Dishes that these guests ordered and won't get. */
+  lost?: readonly OrderLine[]
 }
 
 const withGuests: readonly TableStatus[] = [
@@ -51,16 +55,20 @@ function kindsOf(table: TableState): AttentionKind[] {
  */
 export function attentionList(
   rooms: readonly { room: { name: string }; tables: readonly TableState[] }[],
+  /** Dishes that won't come, by session. */
+  lostDishes: ReadonlyMap<string, readonly OrderLine[]> = new Map(),
 ): AttentionEntry[] {
   const entries = rooms.flatMap(({ room, tables }) =>
-    tables.flatMap((table) =>
-      kindsOf(table).map((kind) => ({
-        id: `${table.sessionId ?? table.id}:${kind}`,
-        kind,
-        table,
-        roomName: room.name,
-      })),
-    ),
+    tables.flatMap((table): AttentionEntry[] => {
+      const party = table.sessionId ?? table.id
+      const common = { table, roomName: room.name }
+      const waits = kindsOf(table).map((kind) => ({ id: `${party}:${kind}`, kind, ...common }))
+      const lost = hasGuests(table) ? (lostDishes.get(party) ?? []) : []
+      if (!lost.length) return waits
+      // One more dish is news, too.
+      const id = [party, ...lost.map((line) => line.id)].join(':')
+      return [{ id, kind: 'lost', lost, ...common }, ...waits]
+    }),
   )
   return [
     ...entries.filter(({ kind }) => kind === 'pay_failed'),

@@ -4,6 +4,7 @@ import { useLabels } from '@/core/i18n/labels'
 import { useFreshIds } from '@/core/motion/useFreshIds'
 import { playScreenTone } from '@/device/signals/player'
 import { keepUnchanged } from '@/core/keepUnchanged'
+import type { OrderLine } from '../records'
 import { attentionList, type AttentionEntry } from './attention'
 import { acknowledge, confirmPresence, markClean } from './tables/tableCalls'
 import type { BoardRoom } from './tables/useBoardRooms'
@@ -25,11 +26,15 @@ function tablesToClean(rooms: readonly BoardRoom[]): TableToClean[] {
 }
 
 /** The tables that want a waiter: first those where guests wait, then those to clean. */
-export function useAttention(rooms: Readonly<Ref<readonly BoardRoom[]>>, act: Act) {
+export function useAttention(
+  rooms: Readonly<Ref<readonly BoardRoom[]>>,
+  lostDishes: Readonly<Ref<ReadonlyMap<string, readonly OrderLine[]>>>,
+  act: Act,
+) {
   const labels = useLabels()
 
   const attention = computed((before?: readonly AttentionEntry[]) =>
-    keepUnchanged(before, attentionList(rooms.value)),
+    keepUnchanged(before, attentionList(rooms.value, lostDishes.value)),
   )
   watch(
     () => attention.value.map(({ id }) => id),

@@ -12,6 +12,7 @@ import { tableEvents } from './tables/useHeardOf'
 import { useBuffetWork } from './buffet/useBuffetWork'
 import { useClosedVenue } from './useClosedVenue'
 import { useGuestRequests } from './useGuestRequests'
+import { useLostDishes } from './useLostDishes'
 import { useReadyDishes } from './useReadyDishes'
 import { useTableOrder } from './tables/useTableOrder'
 
@@ -31,7 +32,11 @@ export function useWaiterBoard() {
   const { reading: requests, ...wishes } = useGuestRequests(venue)
   const { reading: buffet, ...carrying } = useBuffetWork(venue, act)
   const { openOrder, ...order } = useTableOrder(floor.rooms)
-  const attention = useAttention(floor.rooms, act)
+  const { lost, noteSeen } = useLostDishes(
+    floor.rooms,
+    (party) => order.orderOpen.value && order.orderSessionId.value === party,
+  )
+  const attention = useAttention(floor.rooms, lost, act)
 
   /** All minutes on the board are counted from here. */
   const now = ref(Date.now())
@@ -100,6 +105,7 @@ export function useWaiterBoard() {
     ...carrying,
     ...order,
     ...attention,
+    noteSeen,
     tapTable,
     bookingOpen,
     bookedTable,

@@ -29,7 +29,7 @@ test.each<[AttentionKind, Partial<TableState>, string]>([
   ['payment', { paymentMethod: 'barter' }, 'Prosi o rachunek'],
   ['pay_failed', { payFailedNote: 'Karta odrzucona' }, 'Płatność nieudana · Karta odrzucona'],
 ])('what %s guests with %o wait for', (kind, given, text) => {
-  const shown = attentionText(labels, kind, table(given), writing)
+  const shown = attentionText(labels, { kind, table: table(given) }, writing)
   expect(shown.replaceAll('\u00a0', ' ')).toBe(text)
 })
 

@@ -5,7 +5,9 @@ import { formatPlural } from '@/core/i18n/plural'
 import { formatVenueClock } from '@/core/time/venueTime'
 import type { Reservation, TableState, TableStatus } from '@/floor/records'
 import { tableStatusLooks } from '@/floor/tableStatus'
-import type { AttentionKind } from '../attention'
+import { cancelReasonText } from '../../order/lineTexts'
+import type { OrderLine } from '../../records'
+import type { AttentionEntry } from '../attention'
 
 const withBooking: readonly TableStatus[] = ['soon', 'reserved', 'seated_soon', 'pending']
 
@@ -48,8 +50,7 @@ export function tableInfoLine(table: TableState, { currency, timeZone }: VenueWr
 /** What the guests at the table wait for. */
 export function attentionText(
   labels: Labels,
-  kind: AttentionKind,
-  table: TableState,
+  { kind, table, lost = [] }: Pick<AttentionEntry, 'kind' | 'table' | 'lost'>,
   { currency }: Pick<VenueWriting, 'currency'>,
 ): string {
   switch (kind) {
@@ -65,6 +66,8 @@ export function attentionText(
     }
     case 'pay_failed':
       return joined(labels.STATUS_PAY_FAILED, table.payFailedNote)
+    case 'lost':
+      return lostDishesText(labels, lost)
     case 'call':
       return labels.STATUS_CALL
     case 'pending':
@@ -72,6 +75,13 @@ export function attentionText(
     case 'paper_receipt':
       return labels.PAPER_RECEIPT_ROW
   }
+}
+
+/** "Anulowano · 2× Kotlet schabowy, 1× Gulasz · skończyło się mięso" */
+function lostDishesText(labels: Labels, lines: readonly OrderLine[]): string {
+  const dishes = lines.map(({ qty, shortName, name }) => `${qty}× ${shortName || name}`)
+  const reasons = lines.map(({ cancelReason = '' }) => cancelReasonText(labels, cancelReason))
+  return joined(labels.HIST_CANCELLED, dishes.join(', '), ...new Set(reasons))
 }
 
 export type NoShowCharge = Pick<Reservation, 'noShowChargeStatus' | 'noShowFeeAmount'>

@@ -1,0 +1,69 @@
+import { shallowRef, watch, type Ref } from 'vue'
+import { apiCall } from '@/core/api/client'
+import { onLive } from '@/core/live/onLive'
+import { personalChoice } from '@/core/session/personalChoice'
+import type { OrderLine, SessionOrder } from '../records'
+import { hasGuests } from './attention'
+import type { BoardRoom } from './tables/useBoardRooms'
+
+/** More than are cancelled in one evening. */
+const mostRemembered = 200
+
+/**
+ * Dishes that were taken off an order while nobody here had it open, mostly by their cook: the guests
+ * still wait for them. Neither an event nor the table says so, but what the party owes has become
+ * another sum, and then its order is read. They are told until somebody opens that order here.
+ */
+export function useLostDishes(
+  rooms: Readonly<Ref<readonly BoardRoom[]>>,
+  isOpen: (sessionId: string) => boolean,
+) {
+  const lost = shallowRef<ReadonlyMap<string, readonly OrderLine[]>>(new Map())
+  /** A phone may begin the page anew at any time, and nobody wants to hear of old ones again. */
+  const remembered = personalChoice('seenCancelled')
+  const seen = new Set(remembered.read()?.split(' '))
+  const isNews = ({ id, status }: OrderLine) => status === 'cancelled' && !seen.has(id)
+
+  let totals = new Map<string, number>()
+  const inDoubt = new Set<string>()
+
+  watch(rooms, (now) => {
+    const before = totals
+    const parties = now.flatMap(({ tables }) => tables.filter(hasGuests))
+    totals = new Map(parties.map(({ sessionId = '', orderTotal = 0 }) => [sessionId, orderTotal]))
+    for (const [party, total] of totals) {
+      // Who had nothing ordered can't lack anything.
+      if (before.get(party) && before.get(party) !== total) inDoubt.add(party)
+    }
+    look()
+  })
+  onLive('reconnected', look)
+
+  function look() {
+    for (const party of inDoubt) void readOrder(party)
+  }
+
+  async function readOrder(party: string) {
+    inDoubt.delete(party)
+    if (isOpen(party)) return
+    try {
+      const path = `/sessions/${party}/order`
+      const { items } = await apiCall<SessionOrder>(path, { silentBackground: true })
+      if (!isOpen(party)) lost.value = new Map(lost.value).set(party, items.filter(isNews))
+    } catch {
+      // The next change on the board asks again.
+      inDoubt.add(party)
+    }
+  }
+
+  /** Somebody has these lines of an order before their eyes. */
+  function noteSeen(lines: readonly OrderLine[]) {
+    const news = lines.filter(isNews)
+    if (!news.length) return
+    for (const { id } of news) seen.add(id)
+    remembered.save([...seen].slice(-mostRemembered).join(' '))
+    lost.value = new Map([...lost.value].map(([party, items]) => [party, items.filter(isNews)]))
+  }
+
+  return { lost, noteSeen }
+}
