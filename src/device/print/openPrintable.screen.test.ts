@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { printedWindow } from '../../../tests/screens/printedWindow'
 import { printChecklist } from './papers/printChecklist'
 import { printTable } from './papers/printTable'
@@ -32,6 +33,20 @@ function printShoppingList() {
   const items = [{ name: 'Masło', qty: '2 kg' }]
   printChecklist('Zakupy', '', [{ heading: 'Nabiał', items }], 'Drukuj', { text: 'Masło 2 kg' })
 }
+
+test('a browser that blocks windows shows the document within the page', async () => {
+  vi.mocked(window.open).mockReturnValueOnce(null)
+  printTable('Obroty', '', ['Dzień'], [['1.07']])
+  const paper = page.getByRole('dialog', { name: 'Obroty' })
+  const frame = paper.getByTitle('Obroty')
+  const printed = () => (frame.element() as HTMLIFrameElement).contentWindow
+  await expect.poll(() => printed()?.document.body.textContent).toContain('1.07')
+  const print = vi.spyOn(printed() as Window, 'print').mockReturnValue()
+  await paper.getByRole('button').first().click()
+  expect(print).toHaveBeenCalledOnce()
+  await paper.getByRole('button', { name: 'Zamknij' }).click()
+  await expect.element(paper).not.toBeInTheDocument()
+})
 
 test('shares the document itself, without its buttons', async () => {
   printShoppingList()

@@ -25,12 +25,13 @@ export function openPrintable(
     share: share?.label || labels.SHARE_BTN,
     close: labels.CLOSE,
   }
-  if (isNative()) {
-    openedWindow?.close()
-    const page = documentPage(title, style, body)
-    showDocumentOverlay({ page, title, captions, share, pageOptions: parsePageRule(style) })
+  if (isNative()) openedWindow?.close()
+  const target = isNative() ? null : (openedWindow ?? openPrintWindow())
+  if (target) {
+    writePrintWindow(target, { title, style, body, captions, text: share?.text || title })
     return
   }
-  const target = openedWindow ?? openPrintWindow()
-  if (target) writePrintWindow(target, { title, style, body, captions, text: share?.text || title })
+  // A browser that blocks windows has the document within the page, as phones do.
+  const page = documentPage(title, style, body)
+  showDocumentOverlay({ page, title, captions, share, pageOptions: parsePageRule(style) })
 }

@@ -11,7 +11,7 @@ export interface OverlayDocument {
   pageOptions: PageOptions
 }
 
-/** Covers the screen with a document: the phone shell has no windows. */
+/** Covers the screen with a document, where no window can be opened for it. */
 export function showDocumentOverlay(document: OverlayDocument) {
   const host = window.document.createElement('div')
   window.document.body.append(host)
