@@ -70,6 +70,15 @@ test('new codes end the old ones after the next day, and are on the next cards',
   expect(link.searchParams.get('k')).toBe(await tokenOf())
 })
 
+test('codes that were changed are not changed again because they could not be read anew', async () => {
+  await renderScreen(QrPage, { as: 'owner' })
+  await button('Zmień kody').click()
+  await simulate('/fault', { path: '/venue/qr', method: 'GET', status: 500, error: 'BOOM' })
+  await dialog.getByRole('button', { name: 'Zmień kody' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(protection).toHaveTextContent('starsze kartki jeszcze przechodzą')
+})
+
 test('nothing is printed while nobody knows whether cards carry a token', async () => {
   await simulate('/fault', { path: '/venue/qr', method: 'GET', status: 500, error: 'BOOM' })
   await renderScreen(QrPage, { as: 'owner' })

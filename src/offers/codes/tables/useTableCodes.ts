@@ -77,7 +77,9 @@ export function useTableCodes() {
   }
   async function rotate() {
     await takeConfig(write('/venue/qr/rotate', { body: {} }))
-    return readConfig()
+    // They are changed by now: a failure would have them changed once more, and with that end the
+    // cards on the tables at once.
+    await readConfig().catch(() => undefined)
   }
 
   const guestBase = ref('')
