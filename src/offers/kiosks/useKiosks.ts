@@ -37,11 +37,15 @@ export function useKiosks() {
   }
   void readSelfService()
 
-  /** These two fail with what the server said, for the dialog that asked. */
+  /**
+   * These two fail with what the server said, for the dialog that asked. Without an answer it may be
+   * done all the same, and the list says so.
+   */
   async function save(id: string | undefined, name: string) {
-    if (id) await write(`/kiosks/${id}`, { method: 'PATCH', body: { name } })
-    else await write('/kiosks', { body: { name } })
-    await load()
+    const saving = id
+      ? write(`/kiosks/${id}`, { method: 'PATCH', body: { name } })
+      : write('/kiosks', { body: { name } })
+    await saving.finally(load)
   }
   async function remove({ id }: Kiosk) {
     await write(`/kiosks/${id}`, { method: 'DELETE' }).finally(load)

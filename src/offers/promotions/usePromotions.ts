@@ -26,19 +26,24 @@ export function usePromotions() {
   const { busy, act } = useActs(() => undefined, failing)
   const { write } = createRepeatableWrite()
 
-  /** These fail with what the server said, for whoever asked. */
-  async function save(id: string | undefined, body: PromotionInput): Promise<SavedPromotion> {
-    const saved = id
-      ? await write<SavedPromotion>(`/promotions/${id}`, { method: 'PUT', body })
-      : await write<SavedPromotion>('/promotions', { body })
-    await load()
-    return saved
+  /**
+   * These fail with what the server said, for whoever asked. Without an answer it may be stored all
+   * the same: whoever then goes away without a second try finds it in the list.
+   */
+  function save(id: string | undefined, body: PromotionInput): Promise<SavedPromotion> {
+    // What was sent before without an answer is meant anew where somebody has changed it since.
+    const saving = id
+      ? apiCall<SavedPromotion>(`/promotions/${id}`, { method: 'PUT', body })
+      : write<SavedPromotion>('/promotions', { body })
+    return saving.finally(load)
   }
 
   /** The row shows what is so, which is told by the list that is read anew, also without an answer. */
   function turn({ id, isActive }: Promotion) {
     const body = { isActive: !isActive }
-    return act(id, () => write(`/promotions/${id}/active`, { method: 'PATCH', body }).finally(load))
+    return act(id, () =>
+      apiCall(`/promotions/${id}/active`, { method: 'PATCH', body }).finally(load),
+    )
   }
 
   async function remove({ id }: Promotion) {

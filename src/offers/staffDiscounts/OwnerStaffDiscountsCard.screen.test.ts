@@ -95,6 +95,8 @@ test('a new discount whose answer was lost is sent again as it was, and stands t
   await save.click()
   await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
   expect(field('Nazwa upustu').element().closest('[inert]')).not.toBeNull()
+  // Whoever leaves it at that must see that it is there.
+  await expect.element(row('Sąsiad')).toBeInTheDocument()
   await simulate('/clear')
   await save.click()
   await expect.element(dialog).not.toBeInTheDocument()

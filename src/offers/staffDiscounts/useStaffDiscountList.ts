@@ -20,10 +20,12 @@ export function useStaffDiscountList() {
   const change = (id: string, form: StaffDiscountForm) =>
     apiCall(`/promotions/staff/${id}`, { method: 'PUT', body: staffDiscountBody(form) })
 
+  /** Without an answer it may be stored all the same, and then stands in the list. */
   async function saveStaffDiscount(id: string | undefined, form: StaffDiscountForm) {
-    if (id) await change(id, form)
-    else await write('/promotions/staff', { body: staffDiscountBody(form) })
-    await load()
+    const saving = id
+      ? change(id, form)
+      : write('/promotions/staff', { body: staffDiscountBody(form) })
+    await saving.finally(load)
   }
 
   function toggleStaffDiscount(listed: StaffDiscount) {
