@@ -99,7 +99,11 @@ test('with the printer given up, receipts are punched one by one', async () => {
   await simulate('/fault', { path: '/fiscal/receipts/', method: 'POST', lose: true })
   await punched.click()
   await expect.element(bar).toHaveTextContent(/Paragon 1049 · Razem/)
+  // Nor by an impatient second tap.
+  target.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  target.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   await expect.element(punched).toBeEnabled()
+  await expect.element(bar).toHaveTextContent(/Paragon 1049 · Razem/)
   await expect.element(bar.getByRole('alert')).not.toBeInTheDocument()
   await simulate('/clear')
   await punched.click()

@@ -7,6 +7,9 @@ import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import type { EmergencyReceipt } from '../records'
 
+/** An impatient second tap is over by then (ms). */
+const secondTap = 500
+
 /** The receipts that wait for somebody to punch them on the backup till, in that order. */
 export function usePunching(isOn: () => boolean) {
   const labels = useLabels()
@@ -39,8 +42,11 @@ export function usePunching(isOn: () => boolean) {
     await load()
     // Unanswered, it is marked if it has left: the next receipt stands there now, and a second tap
     // would mark that one unpunched.
-    const isMarked = outcomeUnknown(failure) && queue.value.every((receipt) => receipt.id !== id)
-    if (failure && !isMarked) error.value = errorText(labels, failure)
+    const hasLeft = queue.value.every((receipt) => receipt.id !== id)
+    const isMarked = !failure || (outcomeUnknown(failure) && hasLeft)
+    if (!isMarked) error.value = errorText(labels, failure)
+    // The next receipt has come under the finger, and nobody has punched that one.
+    if (hasLeft) await new Promise((resolve) => setTimeout(resolve, secondTap))
     isMarking.value = false
   }
 
