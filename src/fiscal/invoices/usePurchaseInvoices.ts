@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { useActs } from '@/components/useActs'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -38,9 +39,10 @@ export function usePurchaseInvoices() {
     if (!invoice) return
     await run(async () => {
       const path = `/ksef/purchases/${invoice.id}/status`
-      await apiCall(path, { method: 'PATCH', body: { status } })
+      const request = apiCall(path, { method: 'PATCH', body: { status } })
+      const isMarked = (one: KsefPurchaseInvoice) => one.id === invoice.id && one.status === status
+      await changeAndRead(request, load, () => answer.value?.some(isMarked) ?? false)
       shown.value = { ...invoice, status }
-      await load()
     })
   }
 

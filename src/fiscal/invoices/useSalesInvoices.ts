@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue'
 import { useActs } from '@/components/useActs'
 import { useDialogAbout } from '@/components/useDialogAbout'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -28,44 +28,44 @@ async function readLists(): Promise<Lists> {
 /** Receipts that companies want invoices for, and the invoices that came of them. */
 export function useSalesInvoices() {
   const labels = useLabels()
-  const { answer: status, load: loadStatus } = useLiveAnswer(() =>
-    apiCall<KsefStatus>('/ksef/status'),
-  )
   const failing = useBoardFailure()
+  const { answer: status, load: loadStatus } = useLiveAnswer(
+    () => apiCall<KsefStatus>('/ksef/status'),
+    { failing },
+  )
   const {
     answer: lists,
     loading,
-    load,
+    load: loadLists,
   } = useLiveAnswer(readLists, { follows: ['invoice.changed'], failing })
+  /** Whether an invoice can be sent is as much a part of it as the receipts that wait for one. */
+  const load = () => Promise.all([loadStatus(), loadLists()])
   const { write } = createRepeatableWrite()
   const { busy, act } = useActs(() => undefined, failing)
   const dialog = useDialogAbout<KsefSalesInvoice>(({ id }) =>
     lists.value?.invoices.find((invoice) => invoice.id === id),
   )
 
-  /** The lists tell whether a change was made whose answer was lost. */
-  async function change<Reply>(
-    { receiptId }: KsefReceiptCandidate,
+  /** The receipt leaves this list. */
+  function takeFrom<Reply>(
     from: 'candidates' | 'external',
-    request: () => Promise<Reply>,
+    { receiptId }: KsefReceiptCandidate,
+    change: Promise<Reply>,
   ) {
-    try {
-      const reply = await request()
-      await load()
-      return reply
-    } catch (error) {
-      await load()
-      const isThere = lists.value?.[from].some((one) => one.receiptId === receiptId) ?? true
-      if (!outcomeUnknown(error) || isThere) throw error
-    }
+    const isGone = () => lists.value?.[from].every((one) => one.receiptId !== receiptId) ?? false
+    return changeAndRead(change, load, isGone)
+  }
+
+  /** Who writes the invoices, and the way into KSeF. */
+  function changeStatus(change: Promise<unknown>, isMade: (now: KsefStatus) => boolean) {
+    return changeAndRead(change, loadStatus, () => !!status.value && isMade(status.value))
   }
 
   function issue(receipt: KsefReceiptCandidate) {
     const { receiptId } = receipt
     return act(`issue:${receiptId}`, async () => {
-      const invoice = await change(receipt, 'candidates', () =>
-        write<KsefSalesInvoice>('/ksef/sales/issue', { body: { receiptId } }),
-      )
+      const request = write<KsefSalesInvoice>('/ksef/sales/issue', { body: { receiptId } })
+      const invoice = await takeFrom('candidates', receipt, request)
       if (invoice) dialog.open(invoice)
     })
   }
@@ -74,18 +74,18 @@ export function useSalesInvoices() {
     const { receiptId, number } = receipt
     const told = fillText(labels.KSEF_EXTERNAL_DONE, { '%s': String(number) })
     const request = () => write('/ksef/sales/external', { body: { receiptId } })
-    return act(`mark:${receiptId}`, () => change(receipt, 'candidates', request), told)
+    return act(`mark:${receiptId}`, () => takeFrom('candidates', receipt, request()), told)
   }
 
   function unmark(receipt: KsefReceiptCandidate) {
     const path = `/ksef/sales/external/${receipt.receiptId}`
     const request = () => write(path, { method: 'DELETE' })
-    return act(`mark:${receipt.receiptId}`, () => change(receipt, 'external', request))
+    return act(`mark:${receipt.receiptId}`, () => takeFrom('external', receipt, request()))
   }
 
   return reactive({
     status,
-    loadStatus,
+    changeStatus,
     isIssuer: computed(() => status.value?.invoiceIssuer === 'morenta'),
     lists,
     loading,
@@ -98,3 +98,5 @@ export function useSalesInvoices() {
     dialog,
   })
 }
+
+export type ChangeKsefStatus = ReturnType<typeof useSalesInvoices>['changeStatus']

@@ -1,0 +1,16 @@
+import { outcomeUnknown } from './errors'
+
+/**
+ * Waits for a change and reads what it changed. A change whose answer was lost may be made all the
+ * same: it only failed if what was read doesn't show it.
+ */
+export async function changeAndRead<Reply>(
+  change: Promise<Reply>,
+  read: () => Promise<unknown>,
+  isMade: () => boolean,
+): Promise<Reply | undefined> {
+  const [outcome] = await Promise.allSettled([change])
+  await read()
+  if (outcome.status === 'fulfilled') return outcome.value
+  if (!outcomeUnknown(outcome.reason) || !isMade()) throw outcome.reason
+}
