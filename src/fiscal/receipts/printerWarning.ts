@@ -19,6 +19,7 @@ const notThePrinters: string[] = ['FISCAL_DEVICE_ADDRESS_MISSING', ...Object.val
 /** What keeps the printer from printing, or soon will, as words that say what to do. */
 export function printerWarning(state: PrinterState): LabelKey | undefined {
   if (state.kind === 'error') {
+    if (state.code === 'FISCAL_DEVICE_BUSY') return 'FISCAL_ERR_NO_REPLY'
     return notThePrinters.includes(state.code) ? undefined : 'FISCAL_ERR_OFFLINE'
   }
   if (state.kind !== 'ok') return undefined

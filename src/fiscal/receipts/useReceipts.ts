@@ -99,6 +99,7 @@ export function useReceipts() {
 
   const reports = useReportFlow(() => (manages.value ? printer.family : undefined), {
     done(kind) {
+      error.value = ''
       tell(kind === 'daily' ? labels.FISCAL_DAILY_REPORT_DONE : labels.PRINTER_REPORT_DONE)
       void printer.load()
     },

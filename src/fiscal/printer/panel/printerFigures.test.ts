@@ -35,6 +35,7 @@ test.each([
   ['A', 23, 'A 23\u00a0%'],
   ['B', '8,00', 'B 8\u00a0%'],
   ['D', 0, 'D'],
+  ['D', '0,00', 'D 0\u00a0%'],
   ['E', undefined, 'E'],
   ['E', '', 'E'],
 ])('the letter %s with the rate %j reads "%s"', (letter, rate, text) => {

@@ -28,7 +28,7 @@ export function isMatch(difference: number | null | undefined): boolean {
 /** "A 23 %"; printers of one family write the rate as "23,00". */
 export function vatLetterText(letter: string, rate?: number | string | null): string {
   const number = Number(String(rate ?? '').replace(',', '.'))
-  return number ? `${letter} ${formatPercent(number)}` : letter
+  return rate && !Number.isNaN(number) ? `${letter} ${formatPercent(number)}` : letter
 }
 
 /** What the printer's own clock says, digit by digit: "2.01, 19:40". */

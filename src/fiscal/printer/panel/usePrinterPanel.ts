@@ -172,6 +172,7 @@ export function usePrinterPanel(family: PrinterFamily) {
 
   const reports = useReportFlow(() => family, {
     done(kind) {
+      actFailure.failure.value = ''
       confirmDone(
         kind === 'daily' ? labels.FISCAL_DAILY_REPORT_DONE : labels.PRINTER_REPORT_DONE,
         5000,
