@@ -8,7 +8,10 @@ export interface StoredReceiptLine extends ReceiptLine {
 }
 
 /** A receipt with all that lists, corrections and the cash report read off it. */
-export interface Receipt extends Omit<FiscalReceipt, 'status' | 'canCopy' | 'correctedGrosze'> {
+export interface Receipt extends Omit<
+  FiscalReceipt,
+  'status' | 'paidMethod' | 'canCopy' | 'correctedGrosze'
+> {
   /**
    * "waiting": sold, but not known to be printed, because the printer is out of paper, switched off
    * or busy.
@@ -18,8 +21,10 @@ export interface Receipt extends Omit<FiscalReceipt, 'status' | 'canCopy' | 'cor
   paper?: { no: string; at: string }
   /** Sold without a printer: there is a picture in place of the paper. */
   isPicture?: boolean
-  /** How the guests pay; the printer only tells cash from all else. */
+  /** How the guests pay. */
   method?: PaymentMethod
+  /** The printer only tells cash from all else. */
+  paidMethod: 'card' | 'cash'
   issuedById?: string
   issuedByName?: string
   buyerName?: string

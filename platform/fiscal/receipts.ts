@@ -41,6 +41,7 @@ function listed(venue: Venue, receipt: Receipt): FiscalReceipt {
   const { items: _items, paper: _paper, cash: _cash, isPicture: _picture, ...shown } = receipt
   return {
     ...shown,
+    paidMethod: receipt.method === 'mixed' ? receipt.method : receipt.paidMethod,
     status: stateOfReceipt(receipt),
     correctedGrosze: correctedGrosze(venue, receipt),
     canCopy: receipt.receiptNo !== null,

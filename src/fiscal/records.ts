@@ -35,7 +35,8 @@ export interface FiscalReceipt {
   /** Of a bill that was split. */
   billNo?: number
   splitCount?: number
-  paidMethod: 'card' | 'cash'
+  /** "mixed": partly in cash, partly by card. */
+  paidMethod: 'card' | 'cash' | 'mixed'
   buyerNip?: string
   invoicePrintedAt?: string
   errorKey?: string

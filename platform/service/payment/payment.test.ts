@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sumMoney } from '../../../src/core/money.ts'
+import type { FiscalReceipt } from '../../../src/fiscal/records.ts'
 import type { OrderLookupRecord } from '../../../src/history/lookup/records.ts'
 import { listedBills } from '../../../src/waiter/bills/sessionBills.ts'
 import { amountDue, lineValue } from '../../../src/waiter/orderLines.ts'
@@ -258,4 +259,6 @@ test('whoever looks an order up reads how its guests paid, not what the printer 
   await manager.signIn('manager')
   const { data } = await manager.call<OrderLookupRecord>(`GET /order-lookup/${id}`)
   expect(data.receipts.map(({ method }) => method).sort()).toEqual(['blik', 'mixed'])
+  const list = await manager.call<FiscalReceipt[]>('GET /fiscal/receipts?limit=2')
+  expect(list.data.map(({ paidMethod }) => paidMethod).sort()).toEqual(['card', 'mixed'])
 })

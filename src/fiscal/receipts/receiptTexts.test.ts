@@ -65,6 +65,7 @@ test.each<[string, PrinterState, string | undefined]>([
   ['paper runs low', printer({ paperLow: true }, { inSync: null }), 'FISCAL_PAPER_LOW'],
   ['all is well', printer({}), undefined],
   ['no answer', { kind: 'error', code: 'FISCAL_DEVICE_UNREACHABLE' }, 'FISCAL_ERR_OFFLINE'],
+  ['busy', { kind: 'error', code: 'FISCAL_DEVICE_BUSY' }, 'FISCAL_ERR_NO_REPLY'],
   ['no address', { kind: 'error', code: 'FISCAL_DEVICE_ADDRESS_MISSING' }, undefined],
   ['no network', { kind: 'error', code: 'SRV_OFFLINE_TITLE' }, undefined],
   ['no printer', { kind: 'emulator' }, undefined],

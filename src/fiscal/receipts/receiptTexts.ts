@@ -40,6 +40,12 @@ export function billText({ billNo, splitCount = 0 }: FiscalReceipt, labels: Labe
   return billNo && splitCount >= 2 ? `${labels.RECEIPT_BILL} ${billNo}/${splitCount}` : ''
 }
 
+const payments = { card: 'PAY_CARD', cash: 'PAY_CASH', mixed: 'PAY_MIXED' } as const
+
+export function paymentText({ paidMethod }: Pick<FiscalReceipt, 'paidMethod'>, labels: Labels) {
+  return labels[paidMethod in payments ? payments[paidMethod] : 'PAY_CASH']
+}
+
 const marks = {
   error: 'RECEIPT_ERROR',
   plu: 'RECEIPT_OWN_TILL',
