@@ -69,3 +69,21 @@ test.each([
   expect(await waiter.call(request, body)).toMatchObject({ status: 403, error: 'FORBIDDEN' })
   expect(await manager.call(request, body)).toMatchObject({ status: 200 })
 })
+
+test('nobody guesses a pairing code, and a new one lets the person in', async () => {
+  const waiter = openBrowser({ headers: { 'X-Device-Key': 'own-phone' } })
+  await waiter.signIn('waiter')
+  const lock = async () => (await waiter.simulate('/device-lock', { on: true })) as { code: string }
+  const pair = async (code: string) =>
+    (await waiter.call('POST /venue/devices/pair', { code })).error
+
+  const { code } = await lock()
+  for (let tries = 0; tries < 10; tries++) expect(await pair('000000')).toBe('PAIRING_CODE_INVALID')
+  expect(await pair(code)).toBe('PAIRING_TOO_MANY_TRIES')
+
+  const colleague = openBrowser({ world: waiter.world, headers: { 'X-Device-Key': 'a-tablet' } })
+  await colleague.signIn('bar')
+  expect(await colleague.call('POST /venue/devices/pair', { code })).toMatchObject({ error: null })
+
+  expect(await pair((await lock()).code)).toBeNull()
+})

@@ -19,7 +19,14 @@ interface StaffDevice {
 interface DeviceBook {
   lockEnabled: boolean
   devices: StaffDevice[]
-  pairingCode: { code: string; expiresAt: Date } | null
+  pairingCode: PairingCode | null
+}
+
+interface PairingCode {
+  code: string
+  expiresAt: Date
+  /** By person. */
+  wrongTries: Map<string, number>
 }
 
 export const deviceBookOf = stateOf((_venue: Venue): DeviceBook => ({
@@ -30,11 +37,14 @@ export const deviceBookOf = stateOf((_venue: Venue): DeviceBook => ({
 
 const codeLife = 15 * 60_000
 
+/** So often somebody may mistype a code. A new one begins anew: whoever asks for it stands beside the owner. */
+const allowedTries = 10
+
 /** What the owner reads out, and somebody types on the tablet that is to belong to the venue. */
 export function makePairingCode(venue: Venue) {
   const code = String(Math.floor(100_000 + Math.random() * 900_000))
   const expiresAt = new Date(Date.now() + codeLife)
-  deviceBookOf(venue).pairingCode = { code, expiresAt }
+  deviceBookOf(venue).pairingCode = { code, expiresAt, wrongTries: new Map() }
   return { code, expiresAt }
 }
 
@@ -70,6 +80,21 @@ function thisDevice({ venue, headers }: StaffCall): StaffDevice {
   return device
 }
 
+/** Six digits are soon guessed by whoever may try them all. */
+function checkPairingCode({ venue, user, body }: StaffCall<{ code: string }>) {
+  const typed = textOf(body.code, 'PAIRING_CODE_INVALID')
+  const { pairingCode } = deviceBookOf(venue)
+  if (!pairingCode || pairingCode.expiresAt.getTime() <= Date.now()) {
+    throw new Refusal(400, 'PAIRING_CODE_INVALID')
+  }
+  const { code, wrongTries } = pairingCode
+  const tries = wrongTries.get(user.id) ?? 0
+  if (tries >= allowedTries) throw new Refusal(429, 'PAIRING_TOO_MANY_TRIES')
+  if (typed === code) return
+  wrongTries.set(user.id, tries + 1)
+  throw new Refusal(400, 'PAIRING_CODE_INVALID')
+}
+
 function pairThisDevice(call: StaffCall) {
   thisDevice(call).type = 'company'
 }
@@ -96,11 +121,7 @@ export const deviceEndpoints: Endpoint[] = [
   }),
 
   staff<{ code: string }>('POST', '/venue/devices/pair', (call) => {
-    const { pairingCode } = deviceBookOf(call.venue)
-    const live = pairingCode && pairingCode.expiresAt.getTime() > Date.now()
-    if (!live || textOf(call.body.code, 'PAIRING_CODE_INVALID') !== pairingCode.code) {
-      throw new Refusal(400, 'PAIRING_CODE_INVALID')
-    }
+    checkPairingCode(call)
     pairThisDevice(call)
   }),
 
