@@ -39,7 +39,7 @@ export async function readTimesheet(owner: Page) {
   return Object.fromEntries(
     people.map((text) => {
       const [name = ''] = text.split('\n')
-      const [, hours = ''] = /przepracowane:\s([\d,]+)/.exec(text) ?? []
+      const [, hours = ''] = /Przepracowane\s([\d,]+)/.exec(text) ?? []
       return [name, Number(hours.replace(',', '.'))]
     }),
   )

@@ -45,6 +45,15 @@ test.each([
   expect(request?.body).not.toHaveProperty('note')
 })
 
+test('cash that nobody could read is asked for again, and doesn’t look counted', async () => {
+  await simulate('/fault', { path: '/cash-report/me', status: 500, error: 'INTERNAL_ERROR' })
+  await renderScreen(WorktimePage, { as: 'waiter', path: '/worktime' })
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/Serwer nie poradził sobie/)
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await expect.element(page.getByText('Według paragonów')).toBeVisible()
+})
+
 test('a manager sees who works, a cook neither them nor any cash', async () => {
   const { unmount } = await renderScreen(WorktimePage, { as: 'manager', path: '/worktime' })
   await expect.element(page.getByRole('listitem').filter({ hasText: 'Kasia' })).toBeVisible()

@@ -1,6 +1,9 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { ApiError } from '@/core/api/errors'
+import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { formatMoney } from '@/core/i18n/numbers'
@@ -9,8 +12,14 @@ import { cashToCount } from './cashToCount'
 
 /** The cash that somebody took today, until they have counted it. */
 export function useCashClose() {
-  // Whoever can't see their cash has none to count; the page itself says when nobody answers.
-  const { answer, load, show } = useLiveAnswer(() => apiCall<CashClose>('/cash-report/me'))
+  // Whoever may not see their cash has none to count.
+  const failing = useBoardFailure((labels, error) =>
+    error instanceof ApiError && error.statusCode === 403 ? '' : errorText(labels, error),
+  )
+  const { answer, loading, failure, load, show } = useLiveAnswer(
+    () => apiCall<CashClose>('/cash-report/me'),
+    { failing },
+  )
   const { write, forget } = createRepeatableWrite()
   const task = useTask()
   const currency = computed(() => answer.value?.currencySymbol || 'zł')
@@ -60,6 +69,10 @@ export function useCashClose() {
   }
 
   return reactive({
+    /** Why nobody knows whether there is cash to count. */
+    unread: computed(() => (answer.value ? '' : failure.value)),
+    loading,
+    load,
     currency,
     money: (amount: number | null | undefined) => formatMoney(amount, currency.value),
     expected: computed(() => answer.value?.totals.cashExpected ?? 0),

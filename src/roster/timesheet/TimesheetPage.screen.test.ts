@@ -27,7 +27,7 @@ test('a month is looked through, printed for a signature and handed on as a shee
   await button('Drukuj kartę tej osoby').click()
   await expect
     .poll(() => printedWindow().document.body.textContent)
-    .toMatch(/Kasia · Kelner[^]*Razem: [\d,]+ h[^]*Podpis pracownika[^]*Podpis pracodawcy/)
+    .toMatch(/Kasia · Kelner[^]*Razem: [\d,]+ godz\.[^]*Podpis pracownika[^]*Podpis pracodawcy/)
 
   const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
   await button('Pobierz arkusz').click()
@@ -42,7 +42,8 @@ test('without the figures of labour law the recorded hours stand; an unread mont
   await simulate('/fault', { path: '/schedule/timesheet', ...broken })
   await renderScreen(TimesheetPage, { as: 'manager', path: '/workday/month' })
   await expect.element(button(/^Kasia/)).toBeVisible()
-  await expect.element(page.getByText(/przepracowane/)).not.toBeInTheDocument()
+  await expect.element(page.getByText(/Przepracowane/)).not.toBeInTheDocument()
+  await expect.element(page.getByText('Brakuje planu i nadgodzin')).toBeVisible()
 
   const month = months().element().textContent
   await simulate('/fault', { path: '/worktime/timesheet', ...broken })

@@ -110,10 +110,10 @@ test('a person’s month is summed up in words', () => {
     timesheetSummaryLines(person, labels).map((line) => line.replaceAll('\u00a0', ' ')),
   )
   expect(kasia).toEqual([
-    'przepracowane: 7,75 h',
-    'wymiar: 8 h',
-    'Plan 7,50 h',
-    'Nadgodziny 50%: 2 h, 100%: 1 h',
+    'Przepracowane 7,75 godz.',
+    'Wymiar 8 godz.',
+    'Plan 7,50 godz.',
+    'Nadgodziny 50%: 2 godz., 100%: 1 godz.',
     'Urlop: 1 dzień',
     'Nieobecność: 2 dni',
   ])

@@ -16,7 +16,7 @@ export function decimalHours(hours: number): string {
   return amountCell(hours)
 }
 
-/** "8 h", "7,50 h": a number stays with its unit. */
+/** "8 godz.", "7,50 godz.": a number stays with its unit. */
 function hoursText(minutes: number, labels: Labels): string {
   return `${decimalHours(minutes / 60).replace(/,00$/, '')}\u00a0${labels.WD_SHEET_H}`
 }

@@ -35,6 +35,8 @@ export function useTimesheet() {
     people: computed(() =>
       answer.value ? timesheetPeople(answer.value.worktime, answer.value.schedule) : [],
     ),
+    /** Labour law's figures couldn't be read: a sheet for the wages would lack them. */
+    lacksFigures: computed(() => !!answer.value && !answer.value.schedule),
     totalHours: computed(() => answer.value?.worktime.totals.hours),
     loading,
     failure,

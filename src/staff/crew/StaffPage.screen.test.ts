@@ -125,6 +125,20 @@ test('whoever is blocked stops work, and can come back', async () => {
   await expect.element(row('waiter@demo.pl')).toHaveTextContent('Aktywne')
 })
 
+test('whoever looks for a lost phone reads there that it is still signed in', async () => {
+  await openPage()
+  await choose('waiter@demo.pl', 'Znajdź urządzenia')
+  const search = page.getByRole('dialog', { name: 'Gdzie są urządzenia' })
+  await expect.poll(() => requestsTo('POST /venue/staff')).toHaveLength(1)
+  const refusal = { method: 'POST', status: 403, error: 'FORBIDDEN' }
+  await simulate('/fault', { path: '/venue/staff/', ...refusal })
+  await search.getByRole('button', { name: 'Wyloguj ze wszystkich urządzeń' }).click()
+  await expect.element(search.getByRole('alert')).toHaveTextContent('Brak uprawnień')
+  await simulate('/clear')
+  await search.getByRole('button', { name: 'Wyloguj ze wszystkich urządzeń' }).click()
+  await expect.poll(told).toBe('Osoba wylogowana ze wszystkich urządzeń')
+})
+
 test('somebody is removed once, also when no answer came', async () => {
   await openPage()
   await simulate('/fault', { path: '/venue/staff', method: 'DELETE', lose: true, times: 9 })

@@ -112,11 +112,12 @@ export function useStaffChanges({ act, write, put, load, reasonOf }: StaffList) 
       tellSaved(endedWorkAt)
     })
 
-  const logOut = (person: StaffMember) =>
-    change('logout', person, async () => {
-      await apiCallNoData(`${pathOf(person)}/logout-all`, { method: 'POST' })
-      tell(labels.STAFF_LOGOUT_ALL_DONE)
-    })
+  /** Fails with what the server said, for a dialog. */
+  async function endSessions(person: StaffMember) {
+    await apiCallNoData(`${pathOf(person)}/logout-all`, { method: 'POST' })
+    tell(labels.STAFF_LOGOUT_ALL_DONE)
+  }
+  const logOut = (person: StaffMember) => change('logout', person, () => endSessions(person))
 
-  return { asSwitched, endedText, changeRole, changeTraining, allow, block, logOut }
+  return { asSwitched, endedText, changeRole, changeTraining, allow, block, logOut, endSessions }
 }
