@@ -2,6 +2,7 @@ import { formatDay } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import { joined } from '@/core/i18n/joined'
 import type { Labels } from '@/core/i18n/labels'
+import { formatNumber } from '@/core/i18n/numbers'
 import { weekdaysText } from '@/core/i18n/weekdays'
 import type { PromotionSwitch } from './records'
 
@@ -11,7 +12,7 @@ export function promotionBadgeText(
   { benefit, value }: Pick<PromotionSwitch, 'benefit' | 'value'>,
   money: (amount: number) => string,
 ): string {
-  const percent = { '{n}': String(value) }
+  const percent = { '{n}': formatNumber(value) }
   switch (benefit) {
     case 'percent':
       return fillText(labels.PROMO_BADGE_PERCENT, percent)

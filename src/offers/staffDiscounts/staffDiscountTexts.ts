@@ -1,6 +1,7 @@
 import { formatDay, formatLocally } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import type { LabelKey, Labels } from '@/core/i18n/labels'
+import { formatNumber } from '@/core/i18n/numbers'
 import type { DiscountGiver, StaffDiscount, StaffDiscountInput } from './records'
 
 export interface DiscountCategory {
@@ -33,7 +34,7 @@ export function cutText(
   money: (amount: number) => string,
 ): string {
   if (benefit === 'amount') return `−${money(value ?? 0)}`
-  return fillText(labels.PROMO_BADGE_PERCENT || '−{n}%', { '{n}': String(value ?? 0) })
+  return fillText(labels.PROMO_BADGE_PERCENT || '−{n}%', { '{n}': formatNumber(value ?? 0) })
 }
 
 /** Categories that have left the menu aren't named. */

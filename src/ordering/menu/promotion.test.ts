@@ -14,7 +14,7 @@ beforeEach(async () => {
 const money = (amount: number) => `${amount} zł`
 
 test.each([
-  [{ kind: 'percent', value: 15 }, '−15%'],
+  [{ kind: 'percent', value: 12.5 }, '−12,5%'],
   [{ kind: 'percent', value: 15, minQty: 3, endsAt: '18:00' }, '−15% od 3 szt. · do 18:00'],
   [{ kind: 'amount', value: 5, minQty: 1 }, '−5 zł'],
   [{ kind: 'fixed_price', value: 20, promoPrice: 19 }, '19 zł'],

@@ -1,6 +1,7 @@
 import { formatDay } from '@/core/i18n/dates'
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
+import { formatNumber } from '@/core/i18n/numbers'
 import type { MenuBoardItem, MenuItemPromo } from '@/menu/records'
 
 type Priced = Pick<MenuBoardItem, 'price' | 'promo'>
@@ -37,13 +38,13 @@ function benefitText(
 ): string {
   switch (kind) {
     case 'percent':
-      return fillText(labels.PROMO_BADGE_PERCENT, { '{n}': String(value) })
+      return fillText(labels.PROMO_BADGE_PERCENT, { '{n}': formatNumber(value) })
     case 'amount':
       return `−${money(value)}`
     case 'fixed_price':
       return money(promoPrice ?? value)
     case 'second_cheaper':
-      return fillText(labels.PROMO_BADGE_SECOND, { '{n}': String(value) })
+      return fillText(labels.PROMO_BADGE_SECOND, { '{n}': formatNumber(value) })
     default:
       return ''
   }

@@ -1,6 +1,6 @@
 import { fillText } from '@/core/i18n/fillText'
 import type { Labels } from '@/core/i18n/labels'
-import { formatMoney } from '@/core/i18n/numbers'
+import { formatMoney, formatNumber } from '@/core/i18n/numbers'
 import type { CouponPreview } from './records'
 
 /** What a coupon gives, in one line: "Friday dinner · −10% · at most 30 zł". */
@@ -23,6 +23,7 @@ function benefitText(
   { benefit, value }: Pick<CouponPreview, 'benefit' | 'value'>,
   currency: string,
 ): string {
-  if (benefit === 'percent') return fillText(labels.PROMO_BADGE_PERCENT, { '{n}': String(value) })
+  if (benefit === 'percent')
+    return fillText(labels.PROMO_BADGE_PERCENT, { '{n}': formatNumber(value) })
   return benefit === 'amount' ? `−${formatMoney(value, currency)}` : ''
 }
