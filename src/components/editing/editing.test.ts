@@ -38,6 +38,32 @@ test('two people lose nothing of what either of them changed', () => {
 })
 
 test.each([
+  ['one of them changed the kind', { kind: 'dish', chosen: 'soup' }, { price: 5 }, []],
+  ['both chose in the same kind', { chosen: 'soup' }, { chosen: 'stew' }, ['chosen']],
+  [
+    'one chose what the other’s kind doesn’t know',
+    { chosen: 'soup' },
+    { kind: 'category', chosen: 'soups' },
+    ['chosen', 'kind'],
+  ],
+  [
+    'what belongs to the price belongs to the kind, too',
+    { price: 5 },
+    { kind: 'category', unit: '%' },
+    ['kind', 'unit', 'price'],
+  ],
+])('fields that belong together stay so when %s', (_, mine, theirs, open) => {
+  const base = { kind: 'dish', chosen: '', unit: 'zł', price: 1 }
+  const together = [
+    ['kind', 'chosen'],
+    ['kind', 'unit'],
+    ['unit', 'price'],
+  ] as const
+  const { conflicts } = mergeEdits(base, { ...base, ...mine }, { ...base, ...theirs }, together)
+  expect(conflicts.toSorted()).toEqual(open.toSorted())
+})
+
+test.each([
   [409, 'STALE_EDIT', { version: 3, current: { id: 'a' } }, true],
   [409, 'STALE_EDIT', { version: 3 }, false],
   [409, 'STALE_EDIT', null, false],

@@ -3,19 +3,34 @@ import { sameEditValue } from './editValue'
 /**
  * Joins what two people changed in the same form since it was loaded. What only one of them changed
  * is taken from them; a field that both changed differently keeps mine and is named as a conflict.
+ *
+ * Of the fields in one group of `together`, such as a kind and what is chosen by it, one person's
+ * would mean nothing beside the other's: there a conflict is about the whole group.
  */
 export function mergeEdits<Form extends object>(
   base: Form,
   mine: Form,
   theirs: Form,
+  together: readonly (readonly (keyof Form)[])[] = [],
 ): { merged: Form; conflicts: (keyof Form)[] } {
-  const merged = { ...mine }
-  const conflicts: (keyof Form)[] = []
-  const keys = new Set([base, mine, theirs].flatMap(Object.keys)) as Set<keyof Form>
-  for (const key of keys) {
-    if (sameEditValue(theirs[key], base[key])) continue
-    if (sameEditValue(mine[key], base[key])) merged[key] = theirs[key]
-    else if (!sameEditValue(mine[key], theirs[key])) conflicts.push(key)
+  const differing = (one: Form, other: Form) => (key: keyof Form) =>
+    !sameEditValue(one[key], other[key])
+  const isMine = differing(mine, base)
+  const isTheirs = differing(theirs, base)
+  const isOpen = differing(mine, theirs)
+
+  const keys = [...new Set([base, mine, theirs].flatMap(Object.keys))] as (keyof Form)[]
+  const conflicts = new Set(keys.filter((key) => isMine(key) && isTheirs(key) && isOpen(key)))
+  // A group may share a field with another one, which then is in conflict, too.
+  for (const group of together.flatMap(() => together)) {
+    const isShared = group.some(isMine) && group.some(isTheirs)
+    if (!isShared && !group.some((key) => conflicts.has(key))) continue
+    for (const key of group.filter(isOpen)) conflicts.add(key)
   }
-  return { merged, conflicts }
+
+  const merged = { ...mine }
+  for (const key of keys) {
+    if (isTheirs(key) && !isMine(key) && !conflicts.has(key)) merged[key] = theirs[key]
+  }
+  return { merged, conflicts: [...conflicts] }
 }

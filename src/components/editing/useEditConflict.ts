@@ -39,8 +39,9 @@ export function useEditConflict() {
     theirs: Form,
     labelOf: (key: keyof Form & string) => string,
     formatOf?: (key: keyof Form & string, value: unknown) => string | null | undefined,
+    together?: readonly (readonly (keyof Form)[])[],
   ): Promise<Form | null> {
-    const { merged, conflicts } = mergeEdits(base, mine, theirs)
+    const { merged, conflicts } = mergeEdits(base, mine, theirs, together)
     if (!conflicts.length) return merged
 
     state.rows = (conflicts as (keyof Form & string)[]).map((key) => {

@@ -11,6 +11,8 @@ interface SharedForm<Stored, Form extends object> {
   toForm: (stored: Stored | undefined) => Form
   labelOf: (key: keyof Form & string) => string
   formatOf?: (key: keyof Form & string, value: unknown) => string | null | undefined
+  /** Groups of fields that only mean something together, such as a kind and what is chosen by it. */
+  together?: readonly (readonly (keyof Form)[])[]
 }
 
 /**
@@ -24,6 +26,7 @@ export function useSharedForm<Stored, Form extends object>({
   toForm,
   labelOf,
   formatOf,
+  together,
 }: SharedForm<Stored, Form>) {
   const conflict = useEditConflict()
   const form = ref(toForm(stored())) as Ref<Form>
@@ -41,7 +44,7 @@ export function useSharedForm<Stored, Form extends object>({
 
   watch(stored, (record) => {
     const theirs = toForm(record)
-    const { merged, conflicts } = mergeEdits(base, form.value, theirs)
+    const { merged, conflicts } = mergeEdits(base, form.value, theirs, together)
     form.value = merged
     // A list that is changed within the form must not change what the form is compared with.
     const known = toForm(record)
@@ -65,7 +68,15 @@ export function useSharedForm<Stored, Form extends object>({
     }
     const theirs = toForm(stored())
     const told = { editedAt: changedAt }
-    const agreed = await conflict.resolve(told, base, form.value, theirs, labelOf, formatOf)
+    const agreed = await conflict.resolve(
+      told,
+      base,
+      form.value,
+      theirs,
+      labelOf,
+      formatOf,
+      together,
+    )
     if (!agreed || own !== opening) return false
     form.value = agreed
     base = toForm(stored())

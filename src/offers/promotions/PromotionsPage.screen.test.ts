@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import PromotionsPage from './PromotionsPage.vue'
+import type { Promotion } from './records'
 
 beforeEach(() => simulate('/reset'))
 
@@ -107,6 +109,23 @@ test('a promotion sold at a loss is stored once, and says so until it is put rig
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(row('Latte za grosze')).toHaveTextContent(/15,00\szł/)
   expect(await requestsTo('POST /promotions')).toHaveLength(1)
+})
+
+test('two owners who change what a promotion covers are asked whose choice counts, in words', async () => {
+  await renderScreen(PromotionsPage, { as: 'owner' })
+  await page.getByRole('button', { name: 'Edytuj: Słodki tydzień' }).click()
+  await choose('Forma', 'Kwota')
+  await field('Wartość').fill('7,50')
+  const path = '/promotions/slodki-tydzien'
+  const known = (await apiCall<Promotion[]>('/promotions')).find(({ id }) => path.endsWith(id))
+  const theirs = { ...known, codes: [], scope: 'order', scopeIds: [], description: 'Dla sąsiadów' }
+  await apiCall(path, { method: 'PUT', body: theirs })
+  await save.click()
+  const question = page.getByRole('dialog', { name: /zmieni/ })
+  await expect.element(question).toHaveTextContent(/Forma.*Kwota \(−zł\).*Procent \(−%\)/)
+  await expect.element(question).toHaveTextContent(/Czego dotyczy.*Kategorie.*Całe zamówienie/)
+  await question.getByRole('button', { name: /moje/i }).click()
+  await expect.element(row('Słodki tydzień')).toHaveTextContent(/−7,50.*Kategorie.*Dla sąsiadów/)
 })
 
 test('beer leaves an old promotion when the owner saves it, and not before', async () => {
