@@ -30,3 +30,13 @@ test('settings that could not be read are asked for again, not shown as defaults
   await expect.element(getByRole('checkbox')).toBeInTheDocument()
   await expect.element(getByRole('alert')).not.toBeInTheDocument()
 })
+
+test('a payout account that could not be read is asked for again where it belongs', async () => {
+  await simulate('/fault', { path: '/venue/stripe', status: 500 })
+  const { getByRole } = await renderScreen(PaymentsPage, { as: 'owner' })
+  const card = getByRole('region', { name: 'Konto wypłat' })
+  await expect.element(card.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await card.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(card).toHaveTextContent('Konto nie jest jeszcze podłączone')
+})

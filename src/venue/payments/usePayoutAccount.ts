@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -8,18 +8,27 @@ import { onWindowEvent } from '@/core/onWindowEvent'
 import type { PayoutAccount } from '../records'
 
 /** The venue's payout account; nothing while it is read, or when it can't be. */
-export function usePayoutAccount(onError: (text: string) => void) {
+export function usePayoutAccount() {
   const labels = useLabels()
   const account = shallowRef<PayoutAccount | null>(null)
+  const reading = ref(false)
+  /** It is none of this person's business, and isn't mentioned. */
+  const isBarred = ref(false)
   const connecting = ref(false)
+  /** Why it couldn't be read or connected. */
+  const error = ref('')
 
   async function load() {
-    account.value = null
+    reading.value = true
+    error.value = ''
     try {
       account.value = await apiCall<PayoutAccount>('/venue/stripe')
-    } catch (error) {
-      const isForbidden = error instanceof ApiError && error.statusCode === 403
-      if (!isForbidden) onError(errorText(labels, error))
+    } catch (failure) {
+      account.value = null
+      isBarred.value = failure instanceof ApiError && failure.statusCode === 403
+      error.value = errorText(labels, failure)
+    } finally {
+      reading.value = false
     }
   }
 
@@ -27,6 +36,7 @@ export function usePayoutAccount(onError: (text: string) => void) {
   async function connect() {
     if (connecting.value) return
     connecting.value = true
+    error.value = ''
     try {
       const body = { returnPath: '/owner/payments' }
       const { url } = await apiCall<{ url: string }>('/venue/stripe/onboarding-link', {
@@ -34,9 +44,9 @@ export function usePayoutAccount(onError: (text: string) => void) {
         body,
       })
       location.assign(url)
-    } catch (error) {
+    } catch (failure) {
       connecting.value = false
-      onError(errorText(labels, error))
+      error.value = errorText(labels, failure)
     }
   }
 
@@ -54,5 +64,5 @@ export function usePayoutAccount(onError: (text: string) => void) {
     connecting.value = false
     void load()
   })
-  return { account, known, connecting, connect }
+  return reactive({ account, known, isBarred, reading, load, connecting, connect, error })
 }
