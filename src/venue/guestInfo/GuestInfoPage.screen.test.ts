@@ -38,3 +38,14 @@ test('what a field no longer says is sent as an empty text', async () => {
   const sent = async () => (await requestsTo('PATCH /venue')).at(-1)?.body
   await expect.poll(sent).toMatchObject({ wifiSsid: '', wifiMode: 'password' })
 })
+
+test('answers that could not be read are no empty list', async () => {
+  await simulate('/fault', { path: '/venue/faq', status: 500 })
+  const { getByRole } = await renderScreen(GuestInfoPage, { as: 'owner' })
+  const card = getByRole('region', { name: 'Własne pytania i odpowiedzi' })
+  await expect.element(getByRole('alert').getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await expect.element(card.getByRole('textbox')).not.toBeInTheDocument()
+  await simulate('/clear')
+  await card.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(card.getByRole('textbox', { name: 'Pytanie' }).nth(2)).toBeVisible()
+})

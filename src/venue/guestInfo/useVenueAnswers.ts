@@ -14,6 +14,9 @@ export function useVenueAnswers(onError: (text: string) => void) {
   const labels = useLabels()
   const { write } = createRepeatableWrite()
   const answers = ref<VenueAnswer[]>([])
+  const reading = ref(false)
+  /** Until then nobody knows what is answered already. */
+  const loaded = ref(false)
   const draft = ref({ question: '', answer: '' })
   const adding = ref(false)
   /** It may be stored already: corrected before it is sent again, it would stand there twice. */
@@ -43,11 +46,15 @@ export function useVenueAnswers(onError: (text: string) => void) {
   const bodyOf = ({ question, answer, isActive }: VenueAnswer) => ({ question, answer, isActive })
   const note = (entry: VenueAnswer) => stored.set(entry.id, bodyOf(entry))
 
-  const load = () =>
-    attempt(async () => {
+  async function load() {
+    reading.value = true
+    await attempt(async () => {
       answers.value = await apiCall<VenueAnswer[]>('/venue/faq')
       answers.value.forEach(note)
+      loaded.value = true
     })
+    reading.value = false
+  }
 
   async function add() {
     if (!canAdd.value || adding.value) return
@@ -89,5 +96,5 @@ export function useVenueAnswers(onError: (text: string) => void) {
   }
 
   void load()
-  return { answers, draft, adding, held, canAdd, add, save, remove }
+  return { answers, reading, loaded, load, draft, adding, held, canAdd, add, save, remove }
 }
