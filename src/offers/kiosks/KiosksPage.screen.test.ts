@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { apiCallNoData } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import KiosksPage from './KiosksPage.vue'
@@ -56,4 +57,13 @@ test('a kiosk is added once though its answer was lost, renamed and deleted', as
   await dialog.getByRole('button', { name: 'Usuń' }).click()
   await expect.element(kiosk('Ogród')).not.toBeInTheDocument()
   expect(await requestsTo('DELETE /kiosks')).toHaveLength(1)
+})
+
+test('a kiosk that somebody else has deleted meanwhile is gone here, too', async () => {
+  await renderScreen(KiosksPage, { as: 'owner' })
+  await page.getByRole('button', { name: 'Usuń: Taras' }).click()
+  await apiCallNoData('/kiosks/taras', { method: 'DELETE' })
+  await dialog.getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(kiosk('Taras')).not.toBeInTheDocument()
 })

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useActs } from '@/components/useActs'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -48,7 +49,7 @@ export function useKiosks() {
     await saving.finally(load)
   }
   async function remove({ id }: Kiosk) {
-    await write(`/kiosks/${id}`, { method: 'DELETE' }).finally(load)
+    await deleteRecord(`/kiosks/${id}`).finally(load)
   }
 
   /** Without an answer it may be done all the same. */
