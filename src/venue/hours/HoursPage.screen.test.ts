@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
+import { holdSecondTaps } from '@/core/motion/secondTaps'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import HoursPage from './HoursPage.vue'
@@ -160,4 +161,24 @@ test('nor does one put back what another has changed of the couriers’ week', a
   await save.click()
   const question = page.getByRole('dialog')
   await expect.element(question).toHaveTextContent(/Poniedziałek.*10:00–21:00.*10:00–22:00/)
+})
+
+test('an impatient second tap takes away one interval, not the next one, too', async () => {
+  holdSecondTaps()
+  await page.viewport(360, 740)
+  await openHours()
+  const monday = weekday('Poniedziałek')
+  await type('Poniedziałek: Do', '1500')
+  await monday.getByRole('button', { name: 'Dodaj przedział' }).click()
+  const bin = monday.getByRole('button', { name: 'Usuń' })
+  const { x, y } = bin.first().element().getBoundingClientRect()
+  const place = { bubbles: true, detail: 1, clientX: x + 9, clientY: y + 9 }
+  // Whoever holds a mouse sees what lies under it.
+  dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch' }))
+  const tap = () =>
+    document.elementFromPoint(x + 9, y + 9)?.dispatchEvent(new MouseEvent('click', place))
+  tap()
+  await expect.poll(() => bin.elements()).toHaveLength(1)
+  tap()
+  await expect.element(bin).toHaveAccessibleName('Usuń: 16:00–22:00')
 })
