@@ -53,3 +53,25 @@ test('whoever leaves goes on with the page where they were', async () => {
   await renderScreen(HoursStep, { as: 'owner' })
   await expect.element(page.getByText('Krok 3 / 4')).toBeVisible()
 })
+
+test('a day that a colleague changes meanwhile stays as they left it', async () => {
+  const { router } = await renderScreen(HoursStep, { as: 'owner' })
+  await page.getByRole('button', { name: 'Niedziela' }).click()
+  for (const count of [2, 3, 4]) {
+    await next.click()
+    await expect.element(page.getByText(`Krok ${count} / 4`)).toBeVisible()
+  }
+  const { weekly } = await apiCall<OpeningHours>('/venue/hours')
+  const lunch = { dayOfWeek: 0, opensAt: '12:00', closesAt: '15:00' }
+  const changed = weekly.map((day) => (day.dayOfWeek === 0 ? lunch : day))
+  await apiCall('/venue/hours', { method: 'PUT', body: { weekly: changed } })
+
+  await finish.click()
+  await expect.poll(() => router.currentRoute.value.path).toBe('/owner/start')
+  const stored = await apiCall<OpeningHours>('/venue/hours')
+  expect(stored.weekly).toHaveLength(6)
+  expect(stored.weekly.slice(0, 2)).toEqual([
+    lunch,
+    { dayOfWeek: 1, opensAt: '10:00', closesAt: '23:00' },
+  ])
+})

@@ -1,4 +1,5 @@
 import type { VenueSettings } from '../records'
+import { tableQrModeOf } from '../settings/tableQrMode'
 
 interface ChannelAnswers {
   takeout: boolean
@@ -22,7 +23,7 @@ export function channelAnswers(venue: Partial<VenueSettings>): ChannelAnswers {
     buffet: !!venue.buffetEnabled,
     tips: venue.tipEnabled ? tipKind : 'none',
     percent: venue.tipDefaultPercent || 10,
-    hasTables: venue.tableQrMode !== 'no_tables',
+    hasTables: tableQrModeOf(venue) !== 'no_tables',
   }
 }
 

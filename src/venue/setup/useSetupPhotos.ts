@@ -41,7 +41,8 @@ export function useSetupPhotos() {
   async function send() {
     for (const dataUrl of pending.value) {
       const photo = await write<VenuePhoto>('/venue/photos', { body: { dataUrl } })
-      stored.value = [...stored.value, photo]
+      // After a lost answer it may have been read already.
+      stored.value = [...stored.value.filter(({ id }) => id !== photo.id), photo]
       remove(dataUrl)
     }
   }

@@ -10,8 +10,11 @@ interface StepOptions<Answers extends object> {
   name: string
   /** What a venue begins with that hasn't said anything yet. */
   defaults: Answers
-  /** What the venue's records say; the step stays shut until all of them were read. */
-  read: () => Promise<Answers>
+  /**
+   * What the venue's records say; the step stays shut until all of them were read. `before` is what
+   * they said the last time.
+   */
+  read: (before?: Answers) => Promise<Answers>
   save: (answers: Answers) => Promise<unknown>
   /** What an answer is called when somebody else has given another one meanwhile. */
   labelOf: (answer: keyof Answers & string) => string
@@ -39,7 +42,9 @@ export function useSetupStep<Answers extends object>(options: StepOptions<Answer
   const { whenStored = () => router.push('/owner/start') } = options
   const draft = setupDraft<Draft<Answers>>(name)
   const left = draft.read()
-  const { answer: stored, loading, failure, load, take } = useLiveAnswer(read)
+  let known = left?.known
+  const readAnew = async () => (known = await read(known))
+  const { answer: stored, loading, failure, load, take } = useLiveAnswer(readAnew)
   const { running, error, run } = useTask()
   const {
     form: answers,
@@ -47,7 +52,7 @@ export function useSetupStep<Answers extends object>(options: StepOptions<Answer
     agree,
   } = useSharedForm<Answers, Answers>({
     stored: () => stored.value ?? left?.known,
-    refresh: () => take(read()),
+    refresh: () => take(readAnew()),
     toForm: (record) => JSON.parse(JSON.stringify(record ?? defaults)) as Answers,
     labelOf,
     formatOf,
