@@ -33,7 +33,7 @@ export const messageEndpoints: Endpoint[] = [
     const { world, venue, body } = call
     const text = textOf(body.text).slice(0, longestText)
     const reader = colleaguesAtWork(world, venue).find(({ userId }) => userId === body.toUserId)
-    if (!reader) throw new Refusal(404, 'NOT_FOUND')
+    if (!reader) throw new Refusal(409, 'RECIPIENT_NOT_AT_WORK')
     sendMessage(call, reader.userId, { text, lang: body.lang })
   }),
 
