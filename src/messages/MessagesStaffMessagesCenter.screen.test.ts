@@ -1,6 +1,7 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
+import { openMessenger, staffMsg } from '@/components/staffPanels'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
@@ -14,6 +15,10 @@ beforeEach(async () => {
   liveChannel.disconnect()
   await simulate('/reset')
   notices.value = []
+})
+afterEach(() => {
+  vi.useRealTimers()
+  staffMsg.value = false
 })
 afterAll(() => liveChannel.disconnect())
 
@@ -41,6 +46,36 @@ test('what colleagues write shows at once and stays until it is confirmed', asyn
   await button('OK, wiem').click()
   await expect.element(message).not.toBeInTheDocument()
   expect(await requestsTo('POST /staff-messages/')).toHaveLength(2)
+})
+
+test('a tap that was aimed at something else confirms no message that has just come', async () => {
+  await workAs('waiter')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await simulate('/message', { from: 'kitchen@demo.pl', text: 'Żurek na 7 gotowy' })
+  await expect.element(button('OK, wiem')).toBeVisible()
+  await button('OK, wiem').click({ force: true })
+  expect(await requestsTo('POST /staff-messages/')).toEqual([])
+  vi.advanceTimersByTime(500)
+  await button('OK, wiem').click()
+  await expect.element(message).not.toBeInTheDocument()
+})
+
+test('what somebody was writing when a message came isn’t sent half, and goes on after it', async () => {
+  await workAs('waiter')
+  openMessenger()
+  await message.getByText(nameOf('kitchen')).click()
+  const text = page.getByRole('textbox')
+  await expect.element(text).toBeVisible()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await text.fill('Stolik 7 bez')
+  await simulate('/message', { from: 'bar@demo.pl', text: 'Kawy czekają' })
+  const card = page.getByRole('dialog', { name: nameOf('bar') })
+  await expect.element(card).toBeVisible()
+  vi.advanceTimersByTime(10_000)
+  await card.getByRole('button', { name: 'OK, wiem' }).click()
+  await expect.element(text).toHaveFocus()
+  await expect.element(page.getByText('Zaraz wyślę…')).toBeVisible()
+  expect(await requestsTo('POST /staff-messages')).toHaveLength(1)
 })
 
 test('a message for somebody else shows to nobody here', async () => {

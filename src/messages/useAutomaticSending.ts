@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, watch, type Ref } from 'vue'
 import { dictationActive } from '@/device/voice/dictation/dictationState'
 
 const patience = 3000
@@ -11,7 +11,10 @@ export function useAutomaticSending(
   text: Ref<string>,
   isReady: () => boolean,
   send: () => unknown,
+  /** Something lies over the text: nobody could go on writing, or hold it back. */
+  isCovered: () => boolean,
 ) {
+  const isHeld = computed(() => dictationActive.value || isCovered())
   /** The text goes out in a moment, and can still be held back. */
   const isWaiting = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -33,11 +36,11 @@ export function useAutomaticSending(
   watch(text, (now, before) => {
     const grew = now.trim().length > before.trim().length
     if (!grew || !isReady()) return
-    if (dictationActive.value) stopWaiting()
+    if (isHeld.value) stopWaiting()
     else wait()
   })
-  watch(dictationActive, (isDictating) => {
-    if (isDictating) stopWaiting()
+  watch(isHeld, (held) => {
+    if (held) stopWaiting()
     else if (isReady()) wait()
   })
   onScopeDispose(stopWaiting)

@@ -15,7 +15,11 @@ export interface Addressee {
 }
 
 /** One message to one colleague, from the choice of the reader to the moment it was read. */
-export function useMessenger(open: Ref<boolean>, replyTo: () => Addressee | null) {
+export function useMessenger(
+  open: Ref<boolean>,
+  replyTo: () => Addressee | null,
+  isCovered: () => boolean,
+) {
   const auth = useAuthStore()
   const labels = useLabels()
 
@@ -30,7 +34,7 @@ export function useMessenger(open: Ref<boolean>, replyTo: () => Addressee | null
   const { write } = createRepeatableWrite()
 
   const isReady = computed(() => !!addressee.value && !!text.value.trim() && !isSending.value)
-  const { isWaiting, stopWaiting } = useAutomaticSending(text, () => isReady.value, send)
+  const { isWaiting, stopWaiting } = useAutomaticSending(text, () => isReady.value, send, isCovered)
 
   /** Answers that come after the messenger was closed are not for the next message. */
   let openings = 0
