@@ -70,6 +70,20 @@ test('what is said is on the order with its wishes, and in no log', async () => 
   expect(JSON.stringify(log.mock.calls)).not.toContain('ros')
 })
 
+test('the dishes to choose from stay under the finger when the listening ends', async () => {
+  await openMenu()
+  await button('Powiedz zamówienie').click()
+  await expect.element(button('Słucham…')).toBeVisible()
+  say('woda')
+  const water = button('Woda gaz.')
+  await expect.element(water).toBeVisible()
+  const top = () => water.element().getBoundingClientRect().top
+  const before = top()
+  await button('Słucham…').click()
+  await expect.element(button('Powiedz zamówienie')).toBeVisible()
+  expect(top()).toBe(before)
+})
+
 test('what is not clear is a question, and orders nothing by itself', async () => {
   const { ordered } = await openMenu()
   await speak('trzy wody i jednorożec')

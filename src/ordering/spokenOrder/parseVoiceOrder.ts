@@ -53,6 +53,8 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
   let addition: Addition | undefined
   /** Dishes with more telling words in their names than were said. */
   const partlyNamed = new Set<VoiceOrderRow>()
+  /** Rows that begin something else than the words before them. */
+  const apart = new Set<VoiceOrderRow>()
   /** After the last word that belongs to a row. */
   let rowsEnd = 0
 
@@ -95,6 +97,13 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
     return match
   }
 
+  /** "…, piwo", "…i jeszcze piwo", "…dwa piwa": none of them goes on with the words before. */
+  function isOther(place: number): boolean {
+    const isAnd = tokens.slice(rowsEnd, place).some(({ fold }) => words.conjunctions.has(fold))
+    const isPause = tokens.slice(rowsEnd, place + 1).some(({ sep }) => sep)
+    return isAnd || isPause || pendingQty !== undefined
+  }
+
   function addRow(row: SpokenLine | SpokenChoice, end: number) {
     rowsEnd = end
     hasQty = pendingQty !== undefined
@@ -123,6 +132,7 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
     const { id, optionIds: _, ...common } = row
     const question: SpokenChoice = { ...common, kind: 'choice', ids: [id], unsure: true }
     rows[rows.indexOf(row)] = question
+    if (apart.has(row)) apart.add(question)
     if (current === row) current = question
     return question
   }
@@ -219,11 +229,14 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
     const common = { qty: pendingQty ?? 1, note: '', said: said(start, end) }
     const [id = ''] = ids
     if (ids.length > 1) {
-      addRow({ kind: 'choice', ids, unsure: false, ...common }, end)
+      const question: SpokenChoice = { kind: 'choice', ids, unsure: false, ...common }
+      if (isOther(start)) apart.add(question)
+      addRow(question, end)
       return end
     }
     const line: SpokenLine = { kind: 'line', id, optionIds: [], ...common }
     if (missing) partlyNamed.add(line)
+    if (isOther(start)) apart.add(line)
     addRow(line, end)
     let place = end
     while (spokenOn(place)) {
@@ -256,16 +269,17 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
     return small.some((one) => one.has(fold)) ? place + 1 : undefined
   }
 
-  function keepUnknown(place: number, { sep }: VoiceToken): number {
+  function keepUnknown(place: number): number {
     const end = nextStop(place + 1)
-    const isAnd = words.conjunctions.has(tokens[place - 1]?.fold ?? '')
-    const isOther = sep || isAnd || pendingQty !== undefined
-    const question = isOther ? undefined : doubt(rows.at(-1))
+    const isApart = isOther(place)
+    const question = isApart ? undefined : doubt(rows.at(-1))
     if (question) {
       extend(question, place, end)
       question.unsure = true
     } else {
-      rows.push({ kind: 'unknown', qty: pendingQty, said: said(place, end) })
+      const row: UnknownWords = { kind: 'unknown', qty: pendingQty, said: said(place, end) }
+      if (isApart) apart.add(row)
+      rows.push(row)
       pendingQty = undefined
       rowsEnd = end
     }
@@ -287,19 +301,19 @@ export function parseVoiceOrder(text: string, menu: VoiceMenu): VoiceOrderRow[] 
       takeItem(place, token, match) ??
       repeatInSize(place, token) ??
       skipSmallWord(place, token) ??
-      keepUnknown(place, token)
+      keepUnknown(place)
   }
   if (pendingQty !== undefined) rows.push({ kind: 'unknown', said: String(pendingQty) })
-  return joinUnknown(rows)
-}
 
-/** Words before a question belong to it: "lemoniada woda" asks which water, if any. */
-function joinUnknown(rows: readonly VoiceOrderRow[]): VoiceOrderRow[] {
+  // Words before a question belong to it: "lemoniada woda" asks which water, if any.
   return rows.reduceRight<VoiceOrderRow[]>((joined, row) => {
     const [next, ...later] = joined
-    if (row.kind !== 'unknown' || next?.kind !== 'choice') return [row, ...joined]
+    const isOfNext = row.kind === 'unknown' && next?.kind === 'choice' && !apart.has(next)
+    if (!isOfNext) return [row, ...joined]
     const qty = next.qty === 1 ? (row.qty ?? 1) : next.qty
-    return [{ ...next, qty, said: `${row.said} ${next.said}`, unsure: true }, ...later]
+    const question = { ...next, qty, said: `${row.said} ${next.said}`, unsure: true }
+    if (apart.has(row)) apart.add(question)
+    return [question, ...later]
   }, [])
 }
 
