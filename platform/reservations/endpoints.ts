@@ -39,10 +39,14 @@ function seatGuests(call: StaffCall, booking: Booking) {
   bookingChanged(call, booking, 'seated')
 }
 
-/** A booking to strike off. Guests who sit at their table are there, whatever a stale list says. */
+/**
+ * A booking to strike off. Guests who sit at their table are there, and those who have cancelled owe
+ * nothing, whatever a stale list says.
+ */
 function missingParty({ venue, params }: StaffCall): Booking {
   const booking = findBooking(venue, params.id)
   if (booking.status === 'seated') throw new Refusal(409, 'SCAN_TABLE_BUSY')
+  if (booking.status === 'cancelled') throw new Refusal(409, 'RESERVATION_NOT_EDITABLE')
   return booking
 }
 

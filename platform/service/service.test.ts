@@ -249,14 +249,15 @@ test('guests at a reserved table are seated by whoever confirms them', async () 
   expect(await table('24')).toMatchObject({ status: 'seated', guestName: 'Ewa Maj' })
 })
 
-test('guests who sit at their table are not charged for staying away', async () => {
+test.each([
+  ['sit at their table', 'POST', 'seat', 'SCAN_TABLE_BUSY', 'seated'],
+  ['have cancelled', 'PATCH', 'cancel', 'RESERVATION_NOT_EDITABLE', 'free'],
+])('guests who %s are not charged for staying away', async (_, method, end, error, status) => {
   const { waiter, table } = await evening()
   const day = venueDay({ timeZone: 'Europe/Warsaw' }, new Date(Date.now() - 25 * 60_000))
   const { data } = await waiter.call<Reservation[]>(`GET /reservations/day?date=${day}`)
   const late = data.find(({ guestName }) => guestName === 'Tomasz Lis')
-  await waiter.call(`POST /reservations/${late?.id}/seat`)
-  expect(await waiter.call(`POST /reservations/${late?.id}/no-show`)).toMatchObject({
-    error: 'SCAN_TABLE_BUSY',
-  })
-  expect(await table('3')).toMatchObject({ status: 'seated', guestName: 'Tomasz Lis' })
+  await waiter.call(`${method} /reservations/${late?.id}/${end}`)
+  expect(await waiter.call(`POST /reservations/${late?.id}/no-show`)).toMatchObject({ error })
+  expect(await table('3')).toMatchObject({ status })
 })

@@ -223,6 +223,19 @@ test('a guest who is late can be charged; one who is expected only seated', asyn
   await expect.element(board.table('Sala główna', '3 Wolny')).toBeVisible()
 })
 
+test('a booking that ends while the waiter looks at it is charged nothing', async () => {
+  const board = await openBoard()
+  await board.table('Sala główna', /^3 Zarezerwowany/).click()
+  const late = board.getByRole('dialog', { name: '3' })
+  await late.getByRole('button', { name: 'Nieprzyjście' }).click()
+  await expect.element(board.getByRole('dialog', { name: 'Nieprzyjście' })).toBeVisible()
+
+  await simulate('/guest/cancel-booking', { guestName: 'Tomasz Lis' })
+  await expect.element(board.getByRole('dialog', { name: 'Nieprzyjście' })).not.toBeInTheDocument()
+  await expect.element(late).toHaveTextContent(/^3 ?Wolny/)
+  await expect.element(late.getByRole('button', { name: 'Nieprzyjście' })).not.toBeInTheDocument()
+})
+
 test('after closing time the buffet goes on, and the tables are back with the next day', async () => {
   const board = await openBoard()
   const lunch = { id: 'lunch', name: 'Obiad', time: '13:00' }

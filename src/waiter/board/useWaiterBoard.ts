@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useActs } from '@/components/useActs'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -48,7 +48,12 @@ export function useWaiterBoard() {
   }
 
   const bookingOpen = ref(false)
-  const bookedTable = shallowRef<TableState>()
+  const tapped = shallowRef<TableState>()
+  /** As it stands now: a colleague may seat the guests there, or they call and cancel. */
+  const bookedTable = computed(() => {
+    const tables = floor.rooms.value.flatMap((one) => one.tables)
+    return tables.find(({ id }) => id === tapped.value?.id) ?? tapped.value
+  })
 
   /** Does what the table most likely wants: one tap for each step of its evening. */
   async function tapTable(table: TableState) {
@@ -65,7 +70,7 @@ export function useWaiterBoard() {
       })
     } else {
       now.value = Date.now()
-      bookedTable.value = table
+      tapped.value = table
       bookingOpen.value = true
     }
   }

@@ -13,24 +13,27 @@ export function useTableBooking(table: Readonly<Ref<TableState | undefined>>) {
   /** Until it is found, nobody should seat others there. */
   const searching = ref(false)
 
-  async function findBooking() {
+  function forget() {
     booking.value = undefined
     searching.value = false
+  }
+
+  async function findBooking() {
     const asked = table.value
-    if (!asked || !maybeBooked.includes(asked.status)) return
+    if (!asked || !maybeBooked.includes(asked.status)) return forget()
     // A booking at half past midnight stands in the next day's list.
     const date = venueDay(asked.bookingStartAt ?? Date.now(), venueTimeZone(auth.venueTimezone))
     searching.value = true
     const ofDay = await apiCall<Reservation[]>('/reservations/day', { query: { date } }).catch(
-      () => [],
+      () => undefined,
     )
-    // Meanwhile the waiter may look at another table.
+    // Meanwhile the waiter may look at another table, or this one has changed.
     if (table.value !== asked) return
-    booking.value = nearestBooking(ofDay, asked)
+    if (ofDay) booking.value = nearestBooking(ofDay, asked)
     searching.value = false
   }
 
-  return { booking, searching, findBooking }
+  return { booking, searching, findBooking, forget }
 }
 
 function nearestBooking(reservations: readonly Reservation[], { id }: TableState) {
