@@ -68,7 +68,7 @@ test('a small photo loses its place, too', async () => {
 test('guests see the chosen part of each photo', async () => {
   const files = [
     await photo('a.jpg', 1200, 400),
-    await photo('b.jpg', 600, 600),
+    new File(['?'], 'b.heic', { type: 'image/heic' }),
     await photo('c.jpg', 600, 600),
   ]
   const { getByRole, getByText, emitted, baseElement } = await renderScreen(MediaPhotoCropDialog, {
@@ -87,6 +87,8 @@ test('guests see the chosen part of each photo', async () => {
   // A second tap, before the next photo is there, leaves that one out no more.
   confirm.click()
   await expect.element(getByText('2 / 3')).toBeVisible()
+  await expect.element(getByRole('alert')).toHaveTextContent('Nie udało się otworzyć')
+  await expect.element(getByRole('button', { name: 'Zatwierdź' })).toBeDisabled()
   await getByRole('button', { name: 'Pomiń' }).click()
   await expect.element(getByText('3 / 3')).toBeVisible()
   await getByRole('button', { name: 'Anuluj' }).click()

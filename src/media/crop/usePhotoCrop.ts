@@ -6,6 +6,7 @@ export function usePhotoCrop(frame: Readonly<Ref<HTMLElement | null>>) {
   /** Nothing while a file is being read, or when the device can't. */
   const picture = shallowRef<HTMLImageElement>()
   const isReading = ref(false)
+  const isUnreadable = ref(false)
   const index = ref(0)
   const crop = ref<Crop>(centred)
   const size = ref({ width: 0, height: 0 })
@@ -35,12 +36,14 @@ export function usePhotoCrop(frame: Readonly<Ref<HTMLElement | null>>) {
     if (address !== shown) return
     isReading.value = false
     if (image.naturalWidth) picture.value = image
+    else isUnreadable.value = true
   }
 
   function clear() {
     if (address) URL.revokeObjectURL(address)
     address = ''
     isReading.value = false
+    isUnreadable.value = false
     picture.value = undefined
     crop.value = centred
   }
@@ -81,5 +84,5 @@ export function usePhotoCrop(frame: Readonly<Ref<HTMLElement | null>>) {
     return canvas.toDataURL('image/jpeg', quality)
   }
 
-  return { picture, isReading, index, crop, style, show, clear, move, zoom, cut }
+  return { picture, isReading, isUnreadable, index, crop, style, show, clear, move, zoom, cut }
 }
