@@ -10,7 +10,7 @@ import { attendanceOf, runningWork } from '../attendance.ts'
 import { plannedHours } from '../expected.ts'
 import { rosterMembers, workOf } from '../roster.ts'
 import { askAboutLate } from '../lateness.ts'
-import { correctTime, markArrival, markDeparture } from './marking.ts'
+import { checkMayCorrect, correctTime, markArrival, markDeparture } from './marking.ts'
 import { askedDay, recordOn, workdaySheet } from './sheet.ts'
 import { inHours, scheduleTimesheet, worktimeTimesheet } from './timesheets.ts'
 
@@ -78,6 +78,7 @@ export const worktimeEndpoints: Endpoint[] = [
   }),
 
   management<{ day?: string }>('POST', '/worktime/day/approve', (call) => {
+    checkMayCorrect(call)
     const { venue, user, body } = call
     const day = askedDay(call, body.day)
     const approval = { byName: user.firstName, at: new Date().toISOString() }

@@ -18,7 +18,7 @@ function memberOf({ world, venue }: StaffCall, userId: unknown) {
   return person
 }
 
-function checkMayCorrect(call: StaffCall) {
+export function checkMayCorrect(call: StaffCall) {
   if (!mayCorrect(call)) throw new Refusal(403, 'FORBIDDEN')
 }
 

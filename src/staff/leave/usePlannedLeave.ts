@@ -41,7 +41,11 @@ export function usePlannedLeave(
     freed.value = undefined
     await run(async () => {
       const body = { from: from.value, to: to.value }
-      const reply = await write<LeaveReply>(path, { body })
+      const reply = await write<LeaveReply>(path, { body }).catch((failure: unknown) => {
+        // It may be planned all the same.
+        void load()
+        throw failure
+      })
       show(reply.leaves)
       from.value = to.value = ''
       tell(reply)
