@@ -118,6 +118,9 @@ test('what nobody answered is sent once more when its page is left', async () =>
   await nextTick()
   next.unmount()
   await expect.poll(() => notices.value.at(-1)?.color).toBe('error')
+  await simulate('/clear')
+  await notices.value.at(-1)?.actions?.[0]?.run()
+  expect((await stored()).parkingInfo).toBe('Na podwórzu')
 })
 
 test('an edit made as soon as the settings show is saved, however late their lists come', async () => {

@@ -1,6 +1,6 @@
 import { computed, nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
-import { showNotice } from '@/components/notices/notices'
+import { closeKind, showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -36,6 +36,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   // The three tips are a proposal until the venue's own are known.
   const fields = reactive<VenueFields>({ ...readVenueFields({}), tipAmounts: [5, 10, 20] })
   const list = useSettingsList(groupName)
+  const unsavedKind = `unsaved-settings-${groupName}`
 
   const loading = ref(true)
   const loaded = ref(false)
@@ -63,6 +64,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       Object.assign(fields, readVenueFields(venue))
       known = copyOf(fields)
       error.value = ''
+      // Whoever comes back sees what is stored, and changes that.
+      closeKind(unsavedKind)
       await list.load()
       if (groupName === 'place') await photos.load()
       if (!isCurrent()) return
@@ -80,14 +83,13 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     }
   }
 
-  // One venue's settings are never saved in another, which a session may go on in at any time.
-  onScopeDispose(
-    onSessionReset(() => {
-      dropAutosave()
-      isArmed = isUnsaved = false
-      loaded.value = false
-    }),
-  )
+  // One venue's settings are never saved in another, which a session may go on in at any time, also
+  // while the last save of a page that was left is on its way.
+  const stopGuarding = onSessionReset(() => {
+    dropAutosave()
+    isArmed = isUnsaved = false
+    loaded.value = false
+  })
   watch(
     () => auth.isLoggedIn && [auth.userId, auth.activeVenueId].join(),
     (session) => session && loadVenue(),
@@ -116,21 +118,32 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       isUnsaved =
         !(failure instanceof ApiError) || failure.statusCode < 400 || failure.statusCode >= 500
       error.value = errorText(labels, failure)
-      // Whoever has left the page hears of it on the next one.
-      if (isLeft && loaded.value) showNotice({ text: error.value, color: 'error', timeout: 0 })
+      if (isLeft && loaded.value) tellOnNextPage()
       return false
     } finally {
       saving.value = false
     }
   })
 
+  /** Whoever has left the page hears there that its last change isn't stored. */
+  function tellOnNextPage() {
+    showNotice({
+      text: [labels.SETTINGS_UNSAVED, error.value],
+      color: 'error',
+      timeout: 0,
+      kind: unsavedKind,
+      actions: [{ text: labels.RETRY, run: save }],
+    })
+  }
+
   /** The group goes out whole, and somebody else may have changed what nobody touched here. */
   async function catchUp() {
     const [venue, showList] = await Promise.all([apiCall<VenueSettings>('/venue'), list.newest()])
     const newest = readVenueFields(venue)
     const names = Object.keys(newest) as (keyof VenueFields)[]
-    const untouched = names.filter((name) => isAlike(fields[name], known[name]))
-    const change = Object.fromEntries(untouched.map((name) => [name, newest[name]]))
+    const isNews = (name: keyof VenueFields) =>
+      isAlike(fields[name], known[name]) && !isAlike(fields[name], newest[name])
+    const change = Object.fromEntries(names.filter(isNews).map((name) => [name, newest[name]]))
     await changeQuietly(() => {
       Object.assign(fields, change)
       showList()
@@ -190,11 +203,20 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   onScopeDispose(beforeHandover(() => (timer === undefined ? saves.settled() : save())))
   onScopeDispose(() => {
     isLeft = true
-    if (timer === undefined && !isUnsaved) return
+    if (timer === undefined && !isUnsaved) {
+      stopGuarding()
+      return
+    }
+    void saveLast()
+  })
+
+  async function saveLast() {
     const last = save()
     closingSaves.add(last)
-    void last.then(() => closingSaves.delete(last))
-  })
+    const isStored = await last
+    closingSaves.delete(last)
+    if (isStored) stopGuarding()
+  }
 
   const servesTables = computed(() => fields.qrMode !== 'no_tables')
   return {
