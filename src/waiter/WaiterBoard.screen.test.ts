@@ -204,8 +204,12 @@ test('on a phone, one tap leads past all that is to be done to the tables', asyn
 
 test('a guest who is late can be charged; one who is expected only seated', async () => {
   const board = await openBoard()
+  await simulate('/fault', { path: '/reservations/day', status: 500, error: 'BOOM', times: 1 })
   await board.table('Sala główna', /^2 Wkrótce/).click()
   const expected = board.getByRole('dialog', { name: '2' })
+  // Without knowing of the booking, nobody else is seated there.
+  await expect.element(expected.getByRole('alert')).toHaveTextContent('BOOM')
+  await expected.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(expected).toHaveTextContent(/Anna Kowalska.*Nieprzyjście oznaczysz od/)
   await expect
     .element(expected.getByRole('button', { name: 'Nieprzyjście' }))

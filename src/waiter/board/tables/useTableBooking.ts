@@ -7,15 +7,21 @@ import type { Reservation, TableState, TableStatus } from '@/floor/records'
 const maybeBooked: readonly TableStatus[] = ['reserved', 'soon', 'pending']
 
 /** The booking for which a table is kept. */
-export function useTableBooking(table: Readonly<Ref<TableState | undefined>>) {
+export function useTableBooking(
+  table: Readonly<Ref<TableState | undefined>>,
+  fail: (error: unknown) => void,
+) {
   const auth = useAuthStore()
   const booking = shallowRef<Reservation>()
   /** Until it is found, nobody should seat others there. */
   const searching = ref(false)
+  /** Whether anybody is expected couldn't be read. */
+  const isUnknown = ref(false)
 
   function forget() {
     booking.value = undefined
     searching.value = false
+    isUnknown.value = false
   }
 
   async function findBooking() {
@@ -24,16 +30,22 @@ export function useTableBooking(table: Readonly<Ref<TableState | undefined>>) {
     // A booking at half past midnight stands in the next day's list.
     const date = venueDay(asked.bookingStartAt ?? Date.now(), venueTimeZone(auth.venueTimezone))
     searching.value = true
-    const ofDay = await apiCall<Reservation[]>('/reservations/day', { query: { date } }).catch(
-      () => undefined,
-    )
     // Meanwhile the waiter may look at another table, or this one has changed.
-    if (table.value !== asked) return
-    if (ofDay) booking.value = nearestBooking(ofDay, asked)
+    const isStillAsked = () => table.value === asked
+    try {
+      const ofDay = await apiCall<Reservation[]>('/reservations/day', { query: { date } })
+      if (!isStillAsked()) return
+      booking.value = nearestBooking(ofDay, asked)
+      isUnknown.value = false
+    } catch (error) {
+      if (!isStillAsked()) return
+      isUnknown.value = !booking.value
+      fail(error)
+    }
     searching.value = false
   }
 
-  return { booking, searching, findBooking, forget }
+  return { booking, searching, isUnknown, findBooking, forget }
 }
 
 function nearestBooking(reservations: readonly Reservation[], { id }: TableState) {
