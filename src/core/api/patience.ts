@@ -10,6 +10,8 @@ const assistants = /\/ai(\/|$)|\/menu\/(recipes\/generate|assign-stations|prep-t
 /** A question has to be thought about, papers have to be read, and a printer prints line by line. */
 const slowWork =
   /\/v1\/(assistant|fiscal)\/|\/(estimate|parse|scan|import|invoice-\w+|suggest-link|voice-match)$/
+/** The venue's router tries a network for half a minute, and the state's system of invoices is no faster. */
+const othersWork = /\/router\/backup-wifi(\/|$)|\/ksef\/(access|sales\/issue)$/
 
 /** How long the server may take to begin its answer before it counts as silent (ms). */
 export function patienceFor(url: string, body: unknown): number {
@@ -17,5 +19,6 @@ export function patienceFor(url: string, body: unknown): number {
   const [address = ''] = url.split('?')
   if (assistants.test(address)) return Infinity
   const sending = typeof body === 'string' ? body.length / slowestNetwork : 0
-  return (slowWork.test(address) ? long : usual) + sending
+  const isSlow = slowWork.test(address) || othersWork.test(address)
+  return (isSlow ? long : usual) + sending
 }
