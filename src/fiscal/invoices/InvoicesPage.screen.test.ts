@@ -36,6 +36,8 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
   // It stands in the list, so nothing is called failed.
   await expect.element(issued).toHaveTextContent(/FV\/.*Zając i Wspólnicy.*165,00/)
   await expect.element(receipt(1031)).not.toBeInTheDocument()
+  // Once it is given up, the page reads what has become of it.
+  await expect.poll(() => requestsTo('GET /ksef/status'), { timeout: 8000 }).toHaveLength(2)
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
 
   await simulate('/clear')
