@@ -1,5 +1,11 @@
 /** Longer (ms) than a finger's second tap takes. */
 const secondTap = 500
+/**
+ * Settles once an impatient second tap is over. A button that works again at once would take it for
+ * another order, or for one about what has come in the place of the first.
+ */
+export const secondTapOver = () => new Promise<void>((over) => setTimeout(over, secondTap))
+
 /** A finger that means the same thing twice hits nearly the same place (px). */
 const sameSpot = 16
 

@@ -5,10 +5,8 @@ import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { secondTapOver } from '@/core/motion/secondTaps'
 import type { EmergencyReceipt } from '../records'
-
-/** An impatient second tap is over by then (ms). */
-const secondTap = 500
 
 /** The receipts that wait for somebody to punch them on the backup till, in that order. */
 export function usePunching(isOn: () => boolean) {
@@ -46,7 +44,7 @@ export function usePunching(isOn: () => boolean) {
     const isMarked = !failure || (outcomeUnknown(failure) && hasLeft)
     if (!isMarked) error.value = errorText(labels, failure)
     // The next receipt has come under the finger, and nobody has punched that one.
-    if (hasLeft) await new Promise((resolve) => setTimeout(resolve, secondTap))
+    if (hasLeft) await secondTapOver()
     isMarking.value = false
   }
 

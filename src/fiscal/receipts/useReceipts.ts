@@ -5,6 +5,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
+import { secondTapOver } from '@/core/motion/secondTaps'
 import { useAuthStore } from '@/core/session/auth'
 import { emergencyMode, loadEmergencyMode, switchEmergencyMode } from '../emergency/emergencyMode'
 import { managesReceipts } from '../fiscalRights'
@@ -52,8 +53,12 @@ export function useReceipts() {
     return isDone
   }
 
-  async function print(key: string, path: string) {
-    if (await act(key, () => write(path))) tell(labels.FISCAL_COPY_DONE)
+  function print(key: string, path: string) {
+    return act(key, async () => {
+      await write(path)
+      tell(labels.FISCAL_COPY_DONE)
+      await secondTapOver()
+    })
   }
 
   const base = () => printerPaths[printer.family ?? 'novitus']

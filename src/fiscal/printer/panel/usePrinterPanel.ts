@@ -7,6 +7,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
+import { secondTapOver } from '@/core/motion/secondTaps'
 import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels } from '@/core/session/channels'
 import { managesReceipts } from '../../fiscalRights'
@@ -117,6 +118,7 @@ export function usePrinterPanel(family: PrinterFamily) {
       await request()
       unanswered.value = ''
       confirmDone(told, 5000)
+      await secondTapOver()
     } catch (error) {
       unanswered.value = outcomeUnknown(error) ? key : ''
       actFailure.refuse(error)

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRemoval } from '@/components/editing/useRemoval'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
@@ -15,7 +16,7 @@ const shortestKey = 8
 /** The networks that keep receipts printing while the venue's own internet is down. */
 export function useBackupWifi() {
   const labels = useLabels()
-  const { answer: state, show } = useLiveAnswer(() => apiCall<BackupWifiState>(path))
+  const { answer: state, load, show } = useLiveAnswer(() => apiCall<BackupWifiState>(path))
   const name = ref('')
   const key = ref('')
   const showsKey = ref(false)
@@ -31,10 +32,11 @@ export function useBackupWifi() {
       !state.value?.locked,
   )
 
-  /** The doors have opened since the page was read. */
-  function noteOpening(error: unknown) {
+  /** The doors may have opened since the page was read, or the router have done it all the same. */
+  function learnFrom(error: unknown) {
     const isOpen = error instanceof Error && error.message === 'ROUTER_WIFI_VENUE_OPEN'
     if (isOpen && state.value) show({ ...state.value, locked: true })
+    if (outcomeUnknown(error)) void load()
   }
 
   async function add() {
@@ -51,7 +53,7 @@ export function useBackupWifi() {
         showsKey.value = false
       }
     } catch (error) {
-      noteOpening(error)
+      learnFrom(error)
       message.value = { type: 'error', text: errorText(labels, error) }
     } finally {
       saving.value = false
@@ -64,7 +66,7 @@ export function useBackupWifi() {
       show(await apiCall<BackupWifiState>(`${path}/remove`, { method: 'POST', body: { ssid } }))
       message.value = { type: 'success', text: labels.BACKUP_NET_REMOVED }
     } catch (error) {
-      noteOpening(error)
+      learnFrom(error)
       throw error
     }
   })
