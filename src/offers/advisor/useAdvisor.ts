@@ -32,7 +32,9 @@ export function useAdvisor(open: Ref<boolean>) {
     // The questions do without it.
     reads.value = (await asked.catch(() => undefined))?.available ?? false
   }
-  watch(open, (isOpen) => isOpen && askWhetherItReads(), { immediate: true })
+  // Known before the first opening: its field would push away what people are about to tap.
+  void askWhetherItReads()
+  watch(open, (isOpen) => isOpen && askWhetherItReads())
 
   async function ask() {
     summary.value = ''

@@ -46,6 +46,10 @@ export function useTableCodes() {
   const plan = useLiveAnswer(readRooms)
   const { write } = createRepeatableWrite()
 
+  /** What the cards say stands above the tables, and must not push them away under a finger. */
+  const isConfigSettled = ref(false)
+  watch(config.loading, (isLoading) => (isConfigSettled.value ||= !isLoading))
+
   const rooms = computed(() => plan.answer.value ?? [])
   const tables = computed(() => rooms.value.flatMap((room) => room.tables))
 
@@ -97,7 +101,7 @@ export function useTableCodes() {
     /** On cards a room's name only helps where there are several. */
     showRooms: computed(() => rooms.value.length > 1),
     loading: computed(() => config.loading.value || plan.loading.value),
-    loaded: computed(() => !!plan.answer.value),
+    loaded: computed(() => !!plan.answer.value && isConfigSettled.value),
     configFailure: config.failure,
     planFailure: plan.failure,
     load: () => Promise.all([config.load(), plan.load()]),
