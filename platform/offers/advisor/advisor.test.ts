@@ -43,6 +43,23 @@ test.each(['dead_hours', 'bigger_check', 'push_dish', 'win_from_aggregator'] as 
   },
 )
 
+test('what expires is cheaper until then, and no day longer', async () => {
+  const { ask } = await advisor()
+  const [proposal] = (await ask({ goal: 'clear_stock', horizon: 'month' })).proposals
+  const { dateFrom, dateTo } = proposal?.campaign ?? {}
+  const days = (Date.parse(dateTo ?? '') - Date.parse(dateFrom ?? '')) / 86_400_000 + 1
+  expect(days).toBeLessThanOrEqual(4)
+  expect(proposal?.why.join(' ')).toMatch(new RegExp(`termin \\d+\\.\\d\\d\\..* na ${days} dni`))
+})
+
+test('a code is only for tables, where a whole order is no cheaper without', async () => {
+  const { ask } = await advisor()
+  const codesOf = async (channel: AdvisorAnswers['channel']) =>
+    (await ask({ goal: 'bigger_check', channel })).proposals[0]?.campaign.codes
+  expect(await codesOf('delivery')).toBeUndefined()
+  expect(await codesOf('dine_in')).toHaveLength(1)
+})
+
 test('beer is never proposed, not even by name', async () => {
   const { ask } = await advisor()
   const reply = await ask({ goal: 'push_dish', itemIds: ['ipa'] })

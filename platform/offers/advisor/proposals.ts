@@ -102,9 +102,12 @@ function pushDish(question: Question): AdvisorReply {
 
 function clearStock(question: Question): AdvisorReply {
   const { venue, sales } = question
-  const soon = dayLater(venueDay(venue), 3)
+  const today = venueDay(venue)
+  const soon = dayLater(today, 3)
+  // What is past its day goes into the bin, not onto a plate.
   const expiring = activeCards(venue).filter(
-    ({ expiryDate, quantity }) => expiryDate && expiryDate <= soon && quantity > 0,
+    ({ expiryDate, quantity }) =>
+      expiryDate && expiryDate >= today && expiryDate <= soon && quantity > 0,
   )
   if (!expiring.length) return { proposals: [], notes: ['NOTHING_EXPIRING'] }
   for (const card of expiring) {
@@ -114,7 +117,7 @@ function clearStock(question: Question): AdvisorReply {
     if (!dish) continue
     const proposal = discount(question, [dish], {
       title: `${dish.item.name}, zanim minie termin`,
-      why: [`${card.name}: termin ${card.expiryDate}. To danie je zużywa.`],
+      why: [`${card.name}: termin ${shortDay(card.expiryDate)}. To danie je zużywa.`],
       campaign: { dateTo: card.expiryDate },
     })
     return { proposals: [proposal], notes: [] }
@@ -122,20 +125,23 @@ function clearStock(question: Question): AdvisorReply {
   return { proposals: [], notes: ['NO_DISH_FOR_EXPIRING'] }
 }
 
-/** An order that is a little larger than usual costs a little less, for whoever says the code. */
+/** An order that is a little larger than usual costs a little less. */
 function raiseBills({ venue, answers, sales }: Question): AdvisorReply {
   const usual = sales.averageBill || 100
   const minTotal = Math.ceil((usual * 1.2) / 10) * 10
   const value = Math.max(5, Math.round((minTotal * percentOf[answers.intensity]) / 200))
   const title = `${zloty(value)} mniej od ${zloty(minTotal)}`
+  const isForTables = answers.channel === 'all' || answers.channel === 'dine_in'
   const proposal: PromotionProposal = {
     title,
     why: [
       sales.averageBill
         ? `Średni rachunek z ostatnich ${weeks} tygodni to ${zloty(usual)}. Próg leży o jedną piątą wyżej.`
         : 'Nie ma jeszcze rachunków, więc próg jest ostrożny.',
-      'Przy stoliku rabat na całe zamówienie działa tylko z kodem, dlatego ma kod.',
-      `Każde zamówienie z tym kodem kosztuje ${zloty(value)}.`,
+      ...(isForTables
+        ? ['Przy stoliku rabat na całe zamówienie działa tylko z kodem, dlatego ma kod.']
+        : []),
+      `Każde takie zamówienie kosztuje ${zloty(value)}.`,
     ],
     economics: { items: [], estimatedCost: null },
     warnings: [],
@@ -146,8 +152,7 @@ function raiseBills({ venue, answers, sales }: Question): AdvisorReply {
       benefit: 'amount',
       value,
       minTotal,
-      eligibility: 'code',
-      codes: [`WIECEJ${minTotal}`],
+      ...(isForTables && { eligibility: 'code', codes: [`WIECEJ${minTotal}`] }),
     },
   }
   return { proposals: [proposal], notes: [] }
@@ -156,14 +161,15 @@ function raiseBills({ venue, answers, sales }: Question): AdvisorReply {
 function winGuestsBack({ venue, answers, sales }: Question): AdvisorReply {
   const value = percentOf[answers.intensity]
   const worth = sumMoney(sales.fromOthers.map(visitRevenue))
-  const cost = roundMoney((worth * value * weeksOf(answers)) / weeks / 100)
+  const days = daysOf(terms(venue, answers))
+  const cost = roundMoney((worth * value * days) / (weeks * 7) / 100)
   const title = `${value}% taniej przy zamówieniu u nas`
   const proposal: PromotionProposal = {
     title,
     why: [
       `W ostatnich ${weeks} tygodniach przez inne serwisy przyszło zamówień: ${sales.fromOthers.length}, za ${zloty(worth)}.`,
       'Dołóż kod do toreb: następnym razem gość zamówi prosto u Ciebie.',
-      `Koszt liczę tak, jakby przez ${daysOf(answers)} dni użyli kodu wszyscy tacy goście.`,
+      `Koszt liczę tak, jakby przez ${days} dni użyli kodu wszyscy tacy goście.`,
     ],
     economics: { items: [], estimatedCost: worth ? cost : null },
     warnings: [],
@@ -194,7 +200,9 @@ function discount(
   const value = Math.max(1, Math.min(wanted, Math.floor(Math.min(...allowed))))
   const off = sumMoney(dishes.map(({ item, sold }) => (item.price * value * sold) / 100))
   const sold = dishes.reduce((sum, dish) => sum + dish.sold, 0)
-  const basis = `Koszt liczę z ostatnich ${weeks} tygodni (sprzedano: ${sold}), na ${daysOf(answers)} dni promocji.`
+  const dates = { ...terms(venue, answers), ...campaign }
+  const days = daysOf(dates)
+  const basis = `Koszt liczę z ostatnich ${weeks} tygodni (sprzedano: ${sold}), na ${days === 1 ? '1 dzień' : `${days} dni`} promocji.`
   return {
     title,
     why: sold ? [...why, basis] : why,
@@ -204,20 +212,19 @@ function discount(
         const marginAfter = cost ? roundMoney(priceAfter - cost) : null
         return { menuItemId: id, name, price, priceAfter, marginAfter }
       }),
-      estimatedCost: sold ? roundMoney((off * weeksOf(answers)) / weeks) : null,
+      estimatedCost: sold ? roundMoney((off * days) / (weeks * 7)) : null,
     },
     warnings: [
       ...(value < wanted ? ['CUT_TO_MARGIN'] : []),
       ...(dishes.some(({ klass }) => klass === 'star') ? ['DISCOUNTING_STAR'] : []),
     ],
     campaign: {
-      ...terms(venue, answers),
+      ...dates,
       name: title,
       scope: 'item',
       scopeIds: dishes.map(({ item }) => item.id),
       benefit: 'percent',
       value,
-      ...campaign,
     },
   }
 }
@@ -229,12 +236,15 @@ function terms(venue: Venue, { channel, horizon }: AdvisorAnswers): PromotionPro
 }
 
 /** What runs without an end is reckoned for a month. */
-function daysOf({ horizon }: AdvisorAnswers): number {
-  return horizon === 'week' ? 7 : 30
+function daysOf({ dateFrom, dateTo }: PromotionProposal['campaign']): number {
+  if (!dateFrom || !dateTo) return 30
+  return (Date.parse(dateTo) - Date.parse(dateFrom)) / 86_400_000 + 1
 }
 
-function weeksOf(answers: AdvisorAnswers): number {
-  return daysOf(answers) / 7
+/** "4.01" */
+function shortDay(day: string | null): string {
+  const [, month, date] = (day ?? '').split('-')
+  return `${Number(date)}.${month}`
 }
 
 function margin({ item, cost }: SoldDish): number {
