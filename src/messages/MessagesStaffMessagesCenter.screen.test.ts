@@ -140,3 +140,13 @@ test('a reply opens on the sender; the next message is for whomever one chooses'
   await button('Napisz następny').click()
   await expect.element(message.getByRole('listitem').first()).toHaveTextContent(nameOf('owner'))
 })
+
+test('a reply goes out by itself, although the next message waits below it', async () => {
+  await workAs('waiter')
+  await simulate('/message', { from: 'kitchen@demo.pl', text: 'Ile osób przy 7?' })
+  await simulate('/message', { from: 'bar@demo.pl', text: 'Kawy czekają' })
+  await expect.element(message).toHaveTextContent(/Piotr.*\+1/)
+  await button('Odpowiedz').click()
+  await page.getByRole('textbox').fill('Cztery')
+  await expect.element(page.getByText('Zaraz wyślę…')).toBeVisible()
+})
