@@ -188,6 +188,7 @@ declare module 'vue' {
     DevicesPage: typeof import('./venue/devices/DevicesPage.vue')['default']
     DeviceUsersMenu: typeof import('./account/DeviceUsersMenu.vue')['default']
     DialogTitle: typeof import('./components/DialogTitle.vue')['default']
+    DialogTrouble: typeof import('./components/office/DialogTrouble.vue')['default']
     DiscountsControl: typeof import('./stats/control/DiscountsControl.vue')['default']
     DishCard: typeof import('./ordering/menu/DishCard.vue')['default']
     DishChannels: typeof import('./menu/channels/DishChannels.vue')['default']

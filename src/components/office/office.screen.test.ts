@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
+import { page as browserPage } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
 import { VTextField } from 'vuetify/components'
+import { serverStatus } from '@/core/live/serverMonitor'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import DataTable from './DataTable.vue'
 import FormDialog from './FormDialog.vue'
@@ -32,6 +34,21 @@ test('a form is saved once its faults are mended, and the first of them is shown
   await field.fill('Smakosz')
   await screen.getByRole('button', { name: 'Zapisz' }).click()
   await expect.poll(() => saved.value).toBe(1)
+})
+
+test('a form that covers the page’s own bar says by itself that the network is gone', async () => {
+  await browserPage.viewport(360, 740)
+  onTestFinished(() => {
+    serverStatus.value = 'ok'
+  })
+  const screen = await renderScreen(FormDialog, { props: { modelValue: true, title: 'Karta' } })
+  const told = screen.getByText('Brak internetu w tym urządzeniu')
+  await expect.element(screen.getByRole('dialog')).toBeVisible()
+  expect(told.query()).toBeNull()
+  serverStatus.value = 'offline'
+  await expect.element(told).toBeVisible()
+  await browserPage.viewport(1024, 768)
+  await expect.element(told).not.toBeInTheDocument()
 })
 
 test('on a phone every value of a table bears the name of its column', async () => {
