@@ -28,3 +28,14 @@ test('messages are offered only while there is somebody to write to', async () =
   await expect.element(page.getByRole('heading', { name: 'Kuchnia gorąca' })).toBeVisible()
   await expect.element(messages).not.toBeInTheDocument()
 })
+
+test('a notice leads to its tab each time, also after somebody has left it', async () => {
+  const { router } = await renderScreen(Desk, { as: 'manager', path: '/desk?tab=kurier' })
+  const tab = (name: string) => page.getByRole('tab', { name })
+  for (const _notice of [1, 2]) {
+    await router.push('/desk?tab=kurier')
+    await expect.element(tab('Kurier')).toHaveAttribute('aria-selected', 'true')
+    await tab('Sala').click()
+    await expect.element(tab('Sala')).toHaveAttribute('aria-selected', 'true')
+  }
+})

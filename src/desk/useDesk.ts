@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { useRoute } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
@@ -15,6 +15,7 @@ const previewRoles = ['kitchen', 'bar', 'waiter'] as const
 export function useDesk() {
   const auth = useAuthStore()
   const route = useRoute()
+  const router = useRouter()
   const tabs = shallowRef<DeskTab[]>([])
   const openKey = ref('')
   const loading = ref(true)
@@ -47,10 +48,13 @@ export function useDesk() {
     void count()
   }
 
-  function followLink() {
+  function linkedTab(): DeskTab | undefined {
     const linked = route.query['tab']
-    const tab = typeof linked === 'string' ? findTab(tabs.value, linked) : undefined
-    if (tab) openKey.value = tab.key
+    return typeof linked === 'string' ? findTab(tabs.value, linked) : undefined
+  }
+
+  function followLink() {
+    openKey.value = linkedTab()?.key ?? openKey.value
   }
 
   /** A lost answer must not read as "no boards for you" until somebody leaves the page. */
@@ -60,6 +64,12 @@ export function useDesk() {
 
   watch(preview, load, { immediate: true })
   watch(() => route.query['tab'], followLink)
+  watch(openKey, (key) => {
+    const linked = linkedTab()
+    if (!linked || linked.key === key) return
+    // Whoever has gone on to another tab can be led there once more.
+    void router.replace({ query: { ...route.query, tab: undefined } })
+  })
   onLive(['order.changed', 'session.changed', 'takeout.changed', 'buffet.refill'], count, {
     debounce: 300,
   })
