@@ -32,10 +32,12 @@ test('messages are offered only while there is somebody to write to', async () =
 test('a notice leads to its tab each time, also after somebody has left it', async () => {
   const { router } = await renderScreen(Desk, { as: 'manager', path: '/desk?tab=kurier' })
   const tab = (name: string) => page.getByRole('tab', { name })
-  for (const _notice of [1, 2]) {
+  const follow = async () => {
     await router.push('/desk?tab=kurier')
     await expect.element(tab('Kurier')).toHaveAttribute('aria-selected', 'true')
-    await tab('Sala').click()
-    await expect.element(tab('Sala')).toHaveAttribute('aria-selected', 'true')
   }
+  await follow()
+  await tab('Sala').click()
+  await expect.element(tab('Sala')).toHaveAttribute('aria-selected', 'true')
+  await follow()
 })

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
@@ -191,6 +191,42 @@ test('who takes money that a colleague has just taken reads it, though the order
   await window('Zamknięcie rachunku').getByRole('button', { name: 'Zamknij rachunek' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
   expect(notices.value.map(({ text }) => text)).toEqual([['1', 'To zamówienie jest już zamknięte']])
+  expect(await printed()).toEqual([22])
+})
+
+test('how much the guests pay stays on the screen until the payment is through', async () => {
+  const { screen, button, window: dialog, session } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Gotówka').click()
+  await button('Pobierz płatność').click()
+  let arrive = () => {}
+  const underWay = new Promise<void>((resolve) => (arrive = resolve))
+  const send = window.fetch.bind(window)
+  const network = vi.spyOn(window, 'fetch').mockImplementation(async (...request) => {
+    const answer = await send(...request)
+    if (String(request[0]).endsWith(`${session}/close`)) await underWay
+    return answer
+  })
+  onTestFinished(() => network.mockRestore())
+  const orderRead = async () => (await requestsTo(`GET ${session}/order`)).length
+  const boardRead = async () => (await requestsTo('GET /sessions/floor')).length
+  const before = { order: await orderRead(), board: await boardRead() }
+  await dialog('Zamknięcie rachunku').getByRole('button', { name: 'Zamknij rachunek' }).click()
+  // Everybody hears that the party has paid; only this waiter still waits for the receipts.
+  await expect.poll(boardRead).toBeGreaterThan(before.board)
+  expect(await orderRead()).toBe(before.order)
+  await expect.element(dialog('Zamknięcie rachunku')).toHaveTextContent(/Razem\s*22,00/)
+  arrive()
+  await expect.element(screen.getByText(/^Paragon 10/)).toBeVisible()
+})
+
+test('who takes money and gets no answer reads that it is booked, though the order closes', async () => {
+  const { dialog, button, window, session } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Gotówka').click()
+  await button('Pobierz płatność').click()
+  await simulate('/fault', { path: `${session}/close`, method: 'PATCH', lose: true })
+  await window('Zamknięcie rachunku').getByRole('button', { name: 'Zamknij rachunek' }).click()
+  await expect.element(dialog, { timeout: 6000 }).not.toBeInTheDocument()
+  expect(notices.value.map(({ text }) => text)).toEqual(['1: Opłacony'])
   expect(await printed()).toEqual([22])
 })
 

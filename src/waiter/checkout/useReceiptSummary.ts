@@ -1,7 +1,8 @@
 import { ref, shallowRef } from 'vue'
-import { showNotice } from '@/components/notices/notices'
+import { confirmDone, showNotice } from '@/components/notices/notices'
 import { outcomeUnknown } from '@/core/api/errors'
 import { joined } from '@/core/i18n/joined'
+import { useLabels } from '@/core/i18n/labels'
 import type { OrderSession } from '../order/useOrderSession'
 import type { ReceiptSummary } from '../records'
 
@@ -20,10 +21,12 @@ interface Payable {
 
 /** What was paid, to be read out to the guests: also when they were the party's last. */
 export function useReceiptSummary(session: OrderSession) {
-  const { host, open, staysOpen, error, load, leaveIfEnded, change } = session
+  const { host, open, staysOpen, paying, error, load, leaveIfEnded, change } = session
+  const labels = useLabels()
   const receipts = shallowRef<ReceiptSummary[]>([])
   const summaryOpen = ref(false)
   let sessionClosed = false
+  let attempts = 0
 
   /**
    * Takes a payment and shows its receipts. That the party has paid is heard at once, often before
@@ -31,13 +34,17 @@ export function useReceiptSummary(session: OrderSession) {
    */
   async function settle(pay: () => Promise<Closing>, { name, isPaid }: Payable) {
     const { sessionId } = host
+    const attempt = ++attempts
     staysOpen.value = true
     let refused = false
     const paid = await change('close', async () => {
-      const closing = await pay().catch((failure: unknown) => {
-        refused = !outcomeUnknown(failure)
-        throw failure
-      })
+      paying.value = true
+      const closing = await pay()
+        .catch((failure: unknown) => {
+          refused = !outcomeUnknown(failure)
+          throw failure
+        })
+        .finally(() => (paying.value = false))
       // Over another party's order they would only mislead.
       if (!open.value || sessionId !== host.sessionId) return
       receipts.value = closing.receipts
@@ -46,11 +53,15 @@ export function useReceiptSummary(session: OrderSession) {
     })
     if (paid || sessionId !== host.sessionId) return
     const reason = error.value
-    if (refused) await load({ silentBackground: true }).catch(() => undefined)
-    if (refused && isPaid()) {
-      // A colleague was quicker. What would say so has left the screen, and cash may lie in a hand.
+    await load({ silentBackground: true }).catch(() => undefined)
+    if (attempt !== attempts) return
+    if (isPaid()) {
+      // What would say so has left the screen, and cash may lie in a hand.
+      const bill = joined(host.tableLabel, name)
       error.value = ''
-      showNotice({ text: [joined(host.tableLabel, name), reason], color: 'error', timeout: 0 })
+      // A colleague was quicker; or the money is booked, and only the answer was lost.
+      if (refused) showNotice({ text: [bill, reason], color: 'error', timeout: 0 })
+      else confirmDone(`${bill}: ${labels.ORDER_BILL_PAID}`, 6000)
     }
     dismiss()
   }

@@ -87,6 +87,8 @@ export function useOrderSession(
 
   /** Receipts are still to be read out, though the party may have paid its last bill. */
   const staysOpen = ref(false)
+  /** Money is being taken: until the answer is here, the screen says how much. */
+  const paying = ref(false)
 
   const askInOrder = dropLateAnswers()
   const shownSession = ref('')
@@ -113,7 +115,7 @@ export function useOrderSession(
     forget()
     error.value = ''
     pickedBill.value = undefined
-    staysOpen.value = false
+    staysOpen.value = paying.value = false
     if (!isLoaded.value) order.value = nothingOrdered
   }
 
@@ -126,7 +128,7 @@ export function useOrderSession(
 
   /** In the background: without an answer the screen stays as it is until the next event. */
   async function reload() {
-    if (!open.value || !host.sessionId) return
+    if (!open.value || !host.sessionId || paying.value) return
     await load({ silentBackground: true }).catch(() => undefined)
     leaveIfEnded()
   }
@@ -175,6 +177,7 @@ export function useOrderSession(
     error,
     pickedBill,
     staysOpen,
+    paying,
     isBusy: (name: string) => busy.has(`${host.sessionId} ${name}`),
     /** Sends a write; one whose answer was lost is sent again as the same. */
     write,
