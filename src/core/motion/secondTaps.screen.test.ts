@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { VBtn, VDialog } from 'vuetify/components'
+import { VBtn, VDialog, VSwitch } from 'vuetify/components'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { holdSecondTaps } from './secondTaps'
 
@@ -8,7 +8,8 @@ beforeAll(holdSecondTaps)
 
 /** A finger doesn't wait for what comes under it. */
 function tap({ x: clientX, y: clientY }: { x: number; y: number }) {
-  const event = new MouseEvent('click', { bubbles: true, clientX, clientY, detail: 1 })
+  const place = { clientX, clientY, detail: 1 }
+  const event = new MouseEvent('click', { bubbles: true, cancelable: true, ...place })
   document.elementFromPoint(clientX, clientY)?.dispatchEvent(event)
 }
 
@@ -102,4 +103,21 @@ test('nor another button that has slid under the finger, and what it opened stay
   await expect.poll(() => document.querySelector('[aria-expanded=true]')).toBeTruthy()
   tap({ x: 50, y: 250 })
   expect(isOpen.value).toBe(true)
+})
+
+test('nor does it take back what the first one has switched on', async () => {
+  const isOn = ref(false)
+  const turn = (on: boolean | null) => (isOn.value = !!on)
+  const { getByRole } = await renderScreen(
+    defineComponent(
+      () => () => h(VSwitch, { modelValue: isOn.value, 'onUpdate:modelValue': turn, label: 'Bar' }),
+    ),
+  )
+  const box = getByRole('checkbox').element().getBoundingClientRect()
+  const finger = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+  tap(finger)
+  await expect.poll(() => isOn.value).toBe(true)
+  await expect.element(getByRole('checkbox')).toBeChecked()
+  tap(finger)
+  expect(isOn.value).toBe(true)
 })

@@ -23,8 +23,8 @@ const controlOf = (target: Element) => {
 /**
  * An impatient second tap is meant for what the first one hit. When a dialog, a menu, the next page
  * or another button has come under the finger meanwhile, or has left there, the tap chooses nothing
- * in what lies there now; nor does it close again what the first one has opened. Only whoever goes
- * back twice means it.
+ * in what lies there now; nor does it close again what the first one has opened, or take back what
+ * that one has ticked. Only whoever goes back twice means it.
  */
 export function holdSecondTaps() {
   let first = tapOn(document.body, -Infinity)
@@ -60,10 +60,15 @@ function tapOn(target: Element, at: number, x = 0, y = 0) {
   return { surface: surfaceOf(target), control, isOpen: control?.ariaExpanded === 'true', x, y, at }
 }
 
+const isTick = (control: Element) =>
+  control instanceof HTMLInputElement && control.type === 'checkbox'
+
 function isMeantForAnother(first: Tap, second: Tap): boolean {
   if (second.surface !== first.surface) return true
   if (!first.control || !second.control) return false
-  if (second.control === first.control) return second.isOpen && !first.isOpen
+  // What the first tap has switched on, the second would switch off again.
+  if (second.control === first.control)
+    return isTick(second.control) || (second.isOpen && !first.isOpen)
   // A tap on words presses the box that they belong to, too.
   const named = first.control instanceof HTMLLabelElement && first.control.control
   return second.control !== named && !first.control.contains(second.control)
