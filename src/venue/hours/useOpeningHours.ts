@@ -1,12 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useEditConflict } from '@/components/editing/useEditConflict'
-import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { weekdayNames } from '@/core/i18n/weekdays'
 import type { VenueSettings } from '../records'
+import { showSaved } from '../settings/showSaved'
 import type { CourierHours, HoursException, OpeningHours } from './records'
 import { useHoursStatus } from './useHoursStatus'
 import { useWeeks } from './useWeeks'
@@ -132,7 +132,7 @@ export function useOpeningHours() {
       show(await apiCall<OpeningHours>('/venue/hours', { method: 'PUT', body: { weekly } }))
       if (hasCouriers.value) await saveCourierHours(courier)
       await refreshStatus()
-      showNotice({ text: labels.SAVED, color: 'success', timeout: 3000, kind: 'venue-settings' })
+      showSaved(labels)
     })
   }
 

@@ -40,3 +40,13 @@ test('a payout account that could not be read is asked for again where it belong
   await card.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(card).toHaveTextContent('Konto nie jest jeszcze podłączone')
 })
+
+test('what was just typed is stored before the processor takes over', async () => {
+  await simulate('/fault', { path: '/venue/stripe/onboarding-link', status: 409, error: 'BUSY' })
+  const { getByRole, getByText } = await renderScreen(PaymentsPage, { as: 'owner' })
+  await getByRole('textbox', { name: 'Szybkie kwoty dla gościa 2' }).fill('15')
+  await getByRole('button', { name: 'Podłącz konto' }).click()
+  await expect.element(getByText('BUSY')).toBeVisible()
+  const writes = (await requestsTo('P')).filter(({ path }) => path.startsWith('/venue'))
+  expect(writes[0]).toMatchObject({ method: 'PATCH', body: { tipAmounts: [5, 15, 20] } })
+})

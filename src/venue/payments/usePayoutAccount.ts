@@ -7,8 +7,11 @@ import { hasCome } from '@/core/layout/hasCome'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import type { PayoutAccount } from '../records'
 
-/** The venue's payout account; nothing while it is read, or when it can't be. */
-export function usePayoutAccount() {
+/**
+ * The venue's payout account; nothing while it is read, or when it can't be. `saveRest` tells whether
+ * the page may be left.
+ */
+export function usePayoutAccount(saveRest: () => Promise<boolean>) {
   const labels = useLabels()
   const account = shallowRef<PayoutAccount | null>(null)
   const reading = ref(false)
@@ -37,6 +40,10 @@ export function usePayoutAccount() {
     if (connecting.value) return
     connecting.value = true
     error.value = ''
+    if (!(await saveRest())) {
+      connecting.value = false
+      return
+    }
     try {
       const body = { returnPath: '/owner/payments' }
       const { url } = await apiCall<{ url: string }>('/venue/stripe/onboarding-link', {

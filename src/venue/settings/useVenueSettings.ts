@@ -18,6 +18,7 @@ import {
   type VenueFields,
   type VenueSettingsGroup,
 } from './groups'
+import { showSaved } from './showSaved'
 import { useSettingsList } from './useSettingsList'
 import { useVenuePhotos } from './useVenuePhotos'
 import { isQrOwnerSwitchable } from './tableQrMode'
@@ -112,7 +113,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       if (!loaded.value) return false
       await list.save()
       isUnsaved = false
-      showNotice({ text: labels.SAVED, color: 'success', timeout: 2500, kind: 'venue-settings' })
+      showSaved(labels)
       return true
     } catch (failure) {
       isUnsaved =
@@ -200,7 +201,13 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   }
 
   onLive('reconnected', () => isUnsaved && queueAutosave())
-  onScopeDispose(beforeHandover(() => (timer === undefined ? saves.settled() : save())))
+  /** Whether all is stored, for whoever is about to leave the application. */
+  async function saveRest(): Promise<boolean> {
+    if (timer !== undefined) return save()
+    await saves.settled()
+    return !isUnsaved
+  }
+  onScopeDispose(beforeHandover(saveRest))
   onScopeDispose(() => {
     isLeft = true
     if (timer === undefined && !isUnsaved) {
@@ -228,6 +235,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     error,
     loadVenue,
     save,
+    saveRest,
     queueAutosave,
     fillIn,
     packagingOptions: list.packagingOptions,
