@@ -97,6 +97,16 @@ test('what is not clear is a question, and orders nothing by itself', async () =
   await expect.element(row('Które?')).not.toBeInTheDocument()
 })
 
+test('what is still asked about stays when the rest of the order has been sent', async () => {
+  const { draft, ordered } = await openMenu()
+  await speak('cola i woda')
+  await expect.poll(() => ordered.value).toEqual(['1 cola'])
+  draft.value = []
+  await expect.element(row('Cola')).not.toBeInTheDocument()
+  await button('Woda gaz.').click()
+  expect(ordered.value).toEqual(['1 woda-gazowana'])
+})
+
 test('dishes with steps open one after the other, once nobody speaks any more', async () => {
   const { ordered } = await openMenu()
   await button('Powiedz zamówienie').click()

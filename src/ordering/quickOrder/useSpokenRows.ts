@@ -168,6 +168,13 @@ export function useSpokenRows(
     rows.value = []
   }
 
+  /** Leaves what somebody still has to decide. */
+  function clearSettled() {
+    rows.value = rows.value.filter(
+      (row) => row.kind === 'compose' || row.kind === 'choice' || isUncertain(row),
+    )
+  }
+
   return {
     rows,
     take,
@@ -175,6 +182,7 @@ export function useSpokenRows(
     composeRow,
     remove: ({ key }: QuickRow) => replace(key, undefined),
     clear,
+    clearSettled,
   }
 }
 
