@@ -78,6 +78,22 @@ test('what somebody was writing when a message came isn’t sent half, and goes 
   expect(await requestsTo('POST /staff-messages')).toHaveLength(1)
 })
 
+test('a message that is read without a network is out of the way, and the sender hears of it later', async () => {
+  await workAs('waiter')
+  await simulate('/message', { from: 'kitchen@demo.pl', text: 'Żurek na 7 gotowy' })
+  await simulate('/fault', { path: '/staff-messages', method: 'POST', status: 503 })
+  await button('OK, wiem').click()
+  await expect.element(message).not.toBeInTheDocument()
+  await simulate('/clear')
+  const confirmed = await requestsTo('POST /staff-messages/')
+  await simulate('/message', { from: 'bar@demo.pl', text: 'Kawy czekają' })
+  await expect.element(message).toHaveTextContent('Kawy czekają')
+  await expect.element(message).not.toHaveTextContent('+1')
+  await expect
+    .poll(async () => (await requestsTo('POST /staff-messages/')).length)
+    .toBeGreaterThan(confirmed.length)
+})
+
 test('a message for somebody else shows to nobody here', async () => {
   await workAs('waiter')
   await simulate('/message', { to: 'kitchen@demo.pl', text: 'Nie dla kelnera' })

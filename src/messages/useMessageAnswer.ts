@@ -6,10 +6,10 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { liveChannel } from '@/core/live/channel'
 import type { MessageActionButton } from './actionButtons'
-import { confirmRead, type PendingMessages } from './usePendingMessages'
+import type { PendingMessages } from './usePendingMessages'
 
 /** Answers the message on screen with one of its buttons. */
-export function useMessageAnswer({ message, drop }: PendingMessages) {
+export function useMessageAnswer({ message, confirm, drop }: PendingMessages) {
   const labels = useLabels()
   const router = useRouter()
   /** Key of the button at work. */
@@ -26,7 +26,7 @@ export function useMessageAnswer({ message, drop }: PendingMessages) {
     try {
       if (api) await write(api).finally(() => showInSchedule(api))
       // Unconfirmed, the message only comes back once.
-      if (go || ack) await confirmRead(answered).catch(() => undefined)
+      if (go || ack) await confirm(answered).catch(() => undefined)
     } catch (failure) {
       const text = errorText(labels, failure)
       if (message.value?.id === answered.id) error.value = text
