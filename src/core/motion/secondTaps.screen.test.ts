@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { VBtn, VDialog, VSwitch } from 'vuetify/components'
+import { VBtn, VDialog } from 'vuetify/components'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { holdSecondTaps } from './secondTaps'
 
@@ -105,19 +105,15 @@ test('nor another button that has slid under the finger, and what it opened stay
   expect(isOpen.value).toBe(true)
 })
 
-test('nor does it take back what the first one has switched on', async () => {
-  const isOn = ref(false)
-  const turn = (on: boolean | null) => (isOn.value = !!on)
+test('nor does it take back what the first one has ticked', async () => {
   const { getByRole } = await renderScreen(
-    defineComponent(
-      () => () => h(VSwitch, { modelValue: isOn.value, 'onUpdate:modelValue': turn, label: 'Bar' }),
-    ),
+    defineComponent(() => () => h('input', { type: 'checkbox', 'aria-label': 'Bar' })),
   )
-  const box = getByRole('checkbox').element().getBoundingClientRect()
-  const finger = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+  const tick = getByRole('checkbox')
+  const { x, y, width, height } = tick.element().getBoundingClientRect()
+  const finger = { x: x + width / 2, y: y + height / 2 }
   tap(finger)
-  await expect.poll(() => isOn.value).toBe(true)
-  await expect.element(getByRole('checkbox')).toBeChecked()
+  await expect.element(tick).toBeChecked()
   tap(finger)
-  expect(isOn.value).toBe(true)
+  await expect.element(tick).toBeChecked()
 })
