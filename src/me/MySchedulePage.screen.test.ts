@@ -190,7 +190,7 @@ test('a message leads to the days that somebody asks about, and they are filled 
   await expect.element(month).toHaveTextContent('Wysłane')
 })
 
-test('a number that is being typed outlives a colleague’s change of the schedule', async () => {
+test('a number that is being typed outlives changes of the schedule and on the person’s other device', async () => {
   await openAs('waiter')
   const phone = page.getByRole('textbox', { name: 'Telefon tej osoby' })
   const save = card('Kontakt do Ciebie').getByRole('button', { name: 'Zapisz' })
@@ -201,9 +201,12 @@ test('a number that is being typed outlives a colleague’s change of the schedu
   await expect.poll(async () => (await requestsTo('GET /schedule/me')).length).toBeGreaterThan(read)
   await expect.element(phone).toHaveValue('60012')
   await phone.fill('600123456')
+  const body = { ...(await mine()).profile, emergencyName: 'Mama' }
+  await apiCall('/auth/contact', { method: 'POST', body })
   await save.click()
   await expect.poll(told).toContain('Zapisano')
-  expect((await mine()).profile).toMatchObject({ emergencyPhone: '+48600123456' })
+  const saved = { emergencyName: 'Mama', emergencyPhone: '+48600123456' }
+  expect((await mine()).profile).toMatchObject(saved)
 })
 
 test('a question that is answered in its message is answered in the open schedule, too', async () => {

@@ -74,7 +74,7 @@ export function correctTime(call: StaffCall<CorrectionInput>) {
   const day = askedDay(call, body.day)
   const record = recordToChange(call, memberOf(call, body.userId).id, day)
   const isLocked = field === 'in' ? record.inAdjusted?.byOwner : record.outAdjusted?.byOwner
-  if (isLocked && role !== 'owner') throw new Refusal(403, 'FORBIDDEN')
+  if (isLocked && role !== 'owner') throw new Refusal(403, 'WORKTIME_SET_BY_OWNER')
 
   const typed = new Date(textOf(body.at, 'TIME_INVALID'))
   if (Number.isNaN(typed.getTime())) throw new Refusal(400, 'TIME_INVALID')

@@ -121,7 +121,8 @@ test('what the owner has set right, only the owner changes', async () => {
   const at = '2027-03-23T14:40:00+01:00'
   const body = { userId: idOf('courier'), field: 'in', at, day: '2027-03-23' }
   const adjust = async (who = manager) => (await who.call('POST /worktime/adjust', body)).error
-  expect([await adjust(), await adjust(owner), await adjust()]).toEqual([null, null, 'FORBIDDEN'])
+  const refusals = [await adjust(), await adjust(owner), await adjust()]
+  expect(refusals).toEqual([null, null, 'WORKTIME_SET_BY_OWNER'])
 })
 
 test('a month holds what was recorded, and what nobody recorded as planned', async () => {
