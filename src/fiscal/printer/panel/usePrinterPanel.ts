@@ -83,8 +83,11 @@ export function usePrinterPanel(family: PrinterFamily) {
     return { totals, cash: cash?.cash, log, isOpen: check?.open, repository, service }
   }
 
-  /** "none": the venue has no printer yet, and receipts are only played. */
-  async function read(): Promise<PanelRecords | 'none'> {
+  /**
+   * "none": the venue has no printer yet, and receipts are only played. "elsewhere": it has one of the
+   * other family, whose page takes the place of this one.
+   */
+  async function read(): Promise<PanelRecords | 'none' | 'elsewhere'> {
     try {
       const records = await readFigures()
       loadingFailed.value = ''
@@ -93,11 +96,10 @@ export function usePrinterPanel(family: PrinterFamily) {
       loadingFailed.value = codeOf(error)
       if (loadingFailed.value !== 'FISCAL_DEVICE_NOT_INSPECTABLE') throw error
       const own = familyOf(await loadVenueChannels())
-      if (own !== family) {
-        // Whoever searched for a place on this page finds it there.
-        await router.replace({ path: panelPages[own], query: router.currentRoute.value.query })
-      }
-      return 'none'
+      if (own === family) return 'none'
+      // Whoever searched for a place on this page finds it there.
+      await router.replace({ path: panelPages[own], query: router.currentRoute.value.query })
+      return 'elsewhere'
     }
   }
 
@@ -189,7 +191,7 @@ export function usePrinterPanel(family: PrinterFamily) {
     manages,
     figures,
     hasNoPrinter: computed(() => answer.value === 'none'),
-    loading,
+    loading: computed(() => loading.value || answer.value === 'elsewhere'),
     loadFailure: failing.failure,
     /** The platform's service enters the address: nothing can be checked at the venue. */
     hasNoAddress: computed(() => loadingFailed.value === 'FISCAL_DEVICE_ADDRESS_MISSING'),
