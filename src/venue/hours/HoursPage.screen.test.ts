@@ -182,3 +182,22 @@ test('an impatient second tap takes away one interval, not the next one, too', a
   tap()
   await expect.element(bin).toHaveAccessibleName('Usuń: 16:00–22:00')
 })
+
+test('whoever leaves changed hours unsaved is asked, and sees what a colleague adds', async () => {
+  const { router } = await renderScreen(HoursPage, { as: 'owner' })
+  await type('Wtorek: Do', '1900')
+  const body = { startDate: '2027-12-24', type: 'closed' }
+  await apiCall('/venue/hours/exceptions', { method: 'POST', body })
+  dispatchEvent(new CustomEvent('morenta:sse:hours.changed'))
+  await expect.element(page.getByRole('listitem')).toHaveTextContent('2027‑12‑24')
+  await expect.element(page.getByRole('textbox', { name: 'Wtorek: Do' })).toHaveValue('19:00')
+
+  void router.push('/owner')
+  const question = page.getByRole('dialog', { name: 'Godziny nie są zapisane' })
+  await question.getByRole('button', { name: 'Anuluj' }).click()
+  await save.click()
+  await expect.poll(() => sent('PUT /venue/hours')).toHaveProperty('weekly.1.closesAt', '19:00')
+  await expect.element(save).toBeEnabled()
+  await router.push('/owner')
+  expect(router.currentRoute.value.path).toBe('/owner')
+})

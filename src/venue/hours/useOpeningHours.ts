@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
 import { weekdayNames } from '@/core/i18n/weekdays'
 import type { VenueSettings } from '../records'
 import { showSaved } from '../settings/showSaved'
@@ -37,21 +38,31 @@ export function useOpeningHours() {
   let savedCourierHours = canonicalWeek([])
   const conflict = useEditConflict()
   /** The venue's week before anybody here touched it. */
-  let known: Week = weekOf([])
+  const known = shallowRef(weekOf([]))
   /** The same of its couriers'. */
-  let knownCourierWeek: Week = known
+  const knownCourierWeek = shallowRef(known.value)
 
   function show(hours: OpeningHours) {
-    known = weekOf(hours.weekly)
-    weeks.setVenueWeek(known)
+    known.value = weekOf(hours.weekly)
+    weeks.setVenueWeek(known.value)
     exceptions.value = hours.exceptions
   }
 
   function showCouriers(weekly: CourierHours['weekly']) {
     weeks.showStoredCourierWeek(weekly)
     savedCourierHours = canonicalWeek(weekly)
-    knownCourierWeek = courierWeek.value
+    knownCourierWeek.value = courierWeek.value
   }
+
+  /** What a colleague adds or deletes shows at once; the week stays as it is being edited. */
+  let asked = 0
+  async function refreshExceptions() {
+    const number = ++asked
+    const options = { silentBackground: true }
+    const hours = await apiCall<OpeningHours>('/venue/hours', options).catch(() => undefined)
+    if (hours && loaded.value && number === asked) exceptions.value = hours.exceptions
+  }
+  onLive('hours.changed', refreshExceptions)
 
   async function load() {
     loading.value = true
@@ -94,10 +105,10 @@ export function useOpeningHours() {
   async function agree(): Promise<boolean> {
     const { weekly } = await apiCall<OpeningHours>('/venue/hours')
     const theirs = weekOf(weekly)
-    const agreed = await joinWeeks(known, venueWeek.value, theirs)
+    const agreed = await joinWeeks(known.value, venueWeek.value, theirs)
     if (!agreed) return false
     weeks.setVenueWeek(agreed)
-    known = theirs
+    known.value = theirs
     return true
   }
 
@@ -110,13 +121,21 @@ export function useOpeningHours() {
     if (theirs === savedCourierHours) return true
     const mine = courierWeek.value
     const isChanged = canonicalWeek(courierHours()) !== savedCourierHours
-    const before = knownCourierWeek
+    const before = knownCourierWeek.value
     showCouriers(weekly)
     if (!isChanged) return true
-    const agreed = await joinWeeks(before, mine, knownCourierWeek)
+    const agreed = await joinWeeks(before, mine, knownCourierWeek.value)
     weeks.setCourierWeek(agreed ?? mine)
     return !!agreed
   }
+
+  /** How many days wait to be saved. */
+  const unsaved = computed(() => {
+    const changed = (week: Week, before: Week) =>
+      week.filter((hours, day) => !isSameWeek([hours], [before[day] ?? []])).length
+    const days = changed(venueWeek.value, known.value)
+    return hasCouriers.value ? days + changed(courierWeek.value, knownCourierWeek.value) : days
+  })
 
   async function save() {
     if (!loaded.value || saving.value) return
@@ -143,7 +162,7 @@ export function useOpeningHours() {
       savedCourierHours = hours
     }
     weeks.showWhatCouriersHave()
-    knownCourierWeek = courierWeek.value
+    knownCourierWeek.value = courierWeek.value
   }
 
   return {
@@ -158,6 +177,7 @@ export function useOpeningHours() {
     venue,
     hasCouriers,
     hasErrors,
+    unsaved,
     load,
     refreshStatus,
     save,
