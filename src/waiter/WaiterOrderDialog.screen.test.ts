@@ -184,6 +184,11 @@ test('what is added after a lost answer is ordered beside it, and nothing twice'
   await expect.element(review.getByText(/nic się nie podwoi/), { timeout: 6000 }).toBeVisible()
   await simulate('/clear')
 
+  // As the next page finds it, if this one is loaded anew.
+  await renderScreen(OrderDialog, { props: { sessionId: '', modelValue: false } })
+  const doubt = '1: Nie wiemy, czy kuchnia dostała te pozycje. Sprawdź to w zamówieniu.'
+  await vi.waitFor(() => expect(told()).toEqual([[doubt, '1× Rosół z kury']]))
+
   await review.getByRole('button', { name: 'Popraw' }).click()
   await expect.element(dialog.getByText(/nic się nie podwoi/)).toBeVisible()
   // The soup may be on the stove already.

@@ -5,10 +5,15 @@ import { useAuthStore } from '@/core/session/auth'
 import type { OrderSession } from './useOrderSession'
 
 /** What was chosen in this tab and not sent. */
-interface UnsentOrder {
+interface ChosenDishes {
+  dishes: string[]
+  /** They were sent, and no answer came. */
+  mayBeSent: boolean
+}
+
+interface UnsentOrder extends ChosenDishes {
   venueId: string | null
   tableLabel?: string
-  dishes: string[]
 }
 
 /**
@@ -17,14 +22,14 @@ interface UnsentOrder {
  */
 export function useLostDraft(
   { host, open, order, isBusy }: OrderSession,
-  chosenDishes: () => string[],
+  chosen: () => ChosenDishes,
 ) {
   const labels = useLabels()
   const auth = useAuthStore()
 
   async function tellLost(
     reason: () => string,
-    { tableLabel, dishes }: Omit<UnsentOrder, 'venueId'>,
+    { tableLabel, dishes }: Pick<UnsentOrder, 'tableLabel' | 'dishes'>,
   ) {
     await loadPolishLabels().catch(() => undefined)
     const text = [[tableLabel, reason()].filter(Boolean).join(': '), ...dishes]
@@ -36,7 +41,7 @@ export function useLostDraft(
     (status, before) => {
       const isOver = before === 'seated' && status !== 'seated'
       if (!isOver || !open.value || isBusy('cancel')) return
-      const dishes = chosenDishes()
+      const { dishes } = chosen()
       const { tableLabel } = host
       if (dishes.length) void tellLost(() => labels.SESSION_NOT_FOUND, { tableLabel, dishes })
     },
@@ -48,16 +53,18 @@ export function useLostDraft(
   const storageKey = `unsentOrder ${auth.userId}`
   const unsent = readUnsent(storageKey)
   sessionStorage.removeItem(storageKey)
-  if (unsent && unsent.venueId === auth.activeVenueId)
-    void tellLost(() => labels.ORDER_NOT_SENT, unsent)
+  if (unsent && unsent.venueId === auth.activeVenueId) {
+    const { mayBeSent } = unsent
+    void tellLost(() => (mayBeSent ? labels.ORDER_MAYBE_SENT : labels.ORDER_NOT_SENT), unsent)
+  }
 
   watch(
-    () => (open.value ? chosenDishes() : []),
-    (dishes) => {
-      if (!dishes.length) return sessionStorage.removeItem(storageKey)
+    () => (open.value ? chosen() : undefined),
+    (draft) => {
+      if (!draft?.dishes.length) return sessionStorage.removeItem(storageKey)
       const { tableLabel } = host
-      const chosen: UnsentOrder = { venueId: auth.activeVenueId, tableLabel, dishes }
-      sessionStorage.setItem(storageKey, JSON.stringify(chosen))
+      const order: UnsentOrder = { ...draft, venueId: auth.activeVenueId, tableLabel }
+      sessionStorage.setItem(storageKey, JSON.stringify(order))
     },
   )
 }

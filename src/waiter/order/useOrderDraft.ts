@@ -125,17 +125,18 @@ export function useOrderDraft(session: OrderSession) {
       .join(', ')
   }
 
-  useLostDraft(session, () =>
-    draft.value.map(
-      ({ menuItemId, qty }) => `${qty}× ${itemById.value.get(menuItemId)?.name ?? ''}`,
-    ),
-  )
-
   /**
    * What was sent without an answer. The kitchen may have it already, so it stays as it was and goes
    * once more as the same order, before whatever was added since.
    */
   const unanswered = shallowRef<SentOrder>()
+
+  useLostDraft(session, () => ({
+    dishes: draft.value.map(
+      ({ menuItemId, qty }) => `${qty}× ${itemById.value.get(menuItemId)?.name ?? ''}`,
+    ),
+    mayBeSent: unanswered.value !== undefined,
+  }))
 
   function wholeDraft(confirmBulk: boolean): SentOrder {
     const code = promoCode.value.trim()
