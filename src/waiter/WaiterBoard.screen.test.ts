@@ -97,7 +97,7 @@ test("a colleague's work shows at once", async () => {
 })
 
 test('a dish that its cook gave up is told until somebody opens the order', async () => {
-  const board = await openBoard()
+  let board = await openBoard()
   const table = board.table('Sala główna', '4 Zajęty')
   await expect.element(table).toBeVisible()
   const tables = await apiCall<TableState[]>('/sessions/floor', { query: { roomId: 'sala' } })
@@ -111,6 +111,10 @@ test('a dish that its cook gave up is told until somebody opens the order', asyn
   const notice = board.row('Wymagają uwagi', 'Anulowano')
   await giveUpNext('Skończyło się mięso')
   await expect.element(notice).toHaveTextContent('Anulowano · 1× Kaczka · Skończyło się mięso')
+  // The phone was in a pocket, and begins the page anew.
+  await board.unmount()
+  board = await openBoard()
+  await expect.element(notice).toBeVisible()
   await notice.getByRole('button').click()
   const order = board.getByRole('dialog', { name: /Zamówienie · 4/ })
   await expect.element(notice).not.toBeInTheDocument()

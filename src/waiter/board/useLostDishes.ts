@@ -19,22 +19,29 @@ export function useLostDishes(
   isOpen: (sessionId: string) => boolean,
 ) {
   const lost = shallowRef<ReadonlyMap<string, readonly OrderLine[]>>(new Map())
-  /** A phone may begin the page anew at any time, and nobody wants to hear of old ones again. */
+  // A phone may begin the page anew at any time: what was told is told again, what was seen isn't.
+  const lacking = personalChoice('lackingParties')
   const remembered = personalChoice('seenCancelled')
   const seen = new Set(remembered.read()?.split(' '))
   const isNews = ({ id, status }: OrderLine) => status === 'cancelled' && !seen.has(id)
 
   let totals = new Map<string, number>()
-  const inDoubt = new Set<string>()
+  const inDoubt = new Set(lacking.read()?.split(' '))
+  watch(lost, (now) => {
+    const parties = [...now.keys()].filter((party) => now.get(party)?.length)
+    lacking.save(parties.join(' '))
+  })
 
   watch(rooms, (now) => {
     const before = totals
     const parties = now.flatMap(({ tables }) => tables.filter(hasGuests))
     totals = new Map(parties.map(({ sessionId = '', orderTotal = 0 }) => [sessionId, orderTotal]))
+    totals.delete('')
     for (const [party, total] of totals) {
       // Who had nothing ordered can't lack anything.
       if (before.get(party) && before.get(party) !== total) inDoubt.add(party)
     }
+    for (const party of inDoubt) if (!totals.has(party)) inDoubt.delete(party)
     look()
   })
   onLive('reconnected', look)
