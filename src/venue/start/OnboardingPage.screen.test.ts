@@ -70,6 +70,19 @@ test('a lost answer opens the venue all the same, and its owner knows what guest
   expect([keys.length, new Set(keys).size]).toEqual([3, 2])
 })
 
+test('two owners open the venue at once, and neither is told that something is missing', async () => {
+  await prepare()
+  await renderScreen(OnboardingPage, { path: '/owner/start' })
+  await button('Otwórz lokal').click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('checkbox').click()
+  await post('/venue/open', {})
+  await dialog.getByRole('button', { name: 'Otwórz lokal' }).click()
+  await expect.element(page.getByText('Lokal jest otwarty dla gości.')).toBeVisible()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(useAuthStore().venueOpen).toBe(true)
+})
+
 test('a list that could not be read says so and is read again', async () => {
   await simulate('/fault', { path: '/venue/onboarding', status: 403, error: 'FORBIDDEN', times: 1 })
   await renderScreen(OnboardingPage, { path: '/owner/start' })

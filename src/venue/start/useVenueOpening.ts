@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useTask } from '@/core/api/useTask'
@@ -6,14 +6,21 @@ import type { Labels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 
 /**
- * The one step that can't be taken back: guests see the venue. `reload` reads anew how the venue
- * stands.
+ * The one step that can't be taken back: guests see the venue. `isOpen` says whether they do, and
+ * `reload` reads it anew.
  */
-export function useVenueOpening(reload: () => unknown) {
+export function useVenueOpening(isOpen: () => boolean, reload: () => unknown) {
   const auth = useAuthStore()
   const asking = ref(false)
   const { running: opening, error, begin, run } = useTask(refusalText)
   const { write } = createRepeatableWrite()
+
+  /** Also when somebody else was faster: then the server refuses, and nothing is missing. */
+  watch(isOpen, (isDone) => {
+    if (!isDone) return
+    auth.venueOpen = true
+    asking.value = false
+  })
 
   function ask() {
     begin()
