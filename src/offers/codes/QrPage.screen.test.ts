@@ -79,6 +79,23 @@ test('codes that were changed are not changed again because they could not be re
   await expect.element(protection).toHaveTextContent('starsze kartki jeszcze przechodzą')
 })
 
+test('a code can be tried at a typed address, and at the usual one once that is emptied', async () => {
+  await renderScreen(QrPage, { as: 'owner' })
+  const address = page.getByRole('textbox', { name: 'Adres aplikacji gościa' })
+  await expect.element(address).toHaveValue(expect.stringContaining(':3105'))
+  const usual = (address.element() as HTMLInputElement).value
+  for (const [typed, base] of [
+    ['http://10.0.0.5:3105/', 'http://10.0.0.5:3105'],
+    ['', usual],
+  ]) {
+    await address.fill(typed ?? '')
+    await button('Pokaż kod: T1').click()
+    await expect.element(dialog.getByText(`${base}/t/demo/taras-T1`)).toBeVisible()
+    await dialog.getByRole('button', { name: 'Zamknij' }).click()
+    await expect.element(dialog).not.toBeInTheDocument()
+  }
+})
+
 test('nothing is printed while nobody knows whether cards carry a token', async () => {
   await simulate('/fault', { path: '/venue/qr', method: 'GET', status: 500, error: 'BOOM' })
   await renderScreen(QrPage, { as: 'owner' })

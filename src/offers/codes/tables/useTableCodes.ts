@@ -86,9 +86,15 @@ export function useTableCodes() {
     await readConfig().catch(() => undefined)
   }
 
-  const guestBase = ref('')
+  const guestBase = ref(typedBase())
   const isPublic = configuredGuestBase() !== null
-  void startingBase().then((base) => (guestBase.value ||= base))
+  /** What holds where the field is emptied. */
+  const usualBase = ref('')
+  async function findUsualBase() {
+    usualBase.value = await resolveGuestBase()
+    guestBase.value ||= usualBase.value
+  }
+  void findUsualBase()
   watch(guestBase, (base) => writeStored(guestBaseStorage, base))
 
   const linkOn = (base: string, { id }: CodedTable) =>
@@ -112,7 +118,7 @@ export function useTableCodes() {
     guestBase,
     /** Nobody has to say where the guests' application is. */
     isPublic,
-    previewLink: (table: CodedTable) => linkOn(guestBase.value, table),
+    previewLink: (table: CodedTable) => linkOn(guestBase.value.trim() || usualBase.value, table),
     printLink: (table: CodedTable) => linkOn(printedGuestBase(), table),
   })
 }
@@ -120,10 +126,10 @@ export function useTableCodes() {
 export type TableCodes = ReturnType<typeof useTableCodes>
 
 /** The address that was typed on this device, unless the installation knows better by now. */
-async function startingBase(): Promise<string> {
-  const stored = readStored(guestBaseStorage)
+function typedBase(): string {
+  const stored = readStored(guestBaseStorage) ?? ''
   const isKept =
     configuredGuestBase() === null ||
-    stored?.startsWith(`https://${runtimeConfig().guestHostLabel}.`)
-  return stored && isKept ? stored : resolveGuestBase()
+    stored.startsWith(`https://${runtimeConfig().guestHostLabel}.`)
+  return isKept ? stored : ''
 }
