@@ -75,6 +75,16 @@ test('people see at once when they work next; a tap says that they want to, can�
   }
 })
 
+test('a wish whose answer got lost isn’t called failed where the schedule shows it', async () => {
+  const record = await openAs('waiter')
+  const mark = dayRow(freeDay(record)).getByRole('button')
+  await simulate('/fault', { path: '/schedule/me/availability', lose: true })
+  await mark.click()
+  await expect.element(mark, { timeout: 12_000 }).toHaveTextContent('Chcę pracować')
+  await expect.element(mark).toHaveAttribute('aria-disabled', 'false')
+  expect(page.getByText(/nie odpowiada/).query()).toBeNull()
+})
+
 test('what a manager has written into a day, only a manager changes', async () => {
   await signInAs('kitchen')
   const record = await mine()

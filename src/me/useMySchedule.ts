@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, reactive } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
 import { useActs } from '@/components/useActs'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -20,6 +21,8 @@ interface OwnWrite {
   body?: object
   /** What is said once it is done. */
   told?: string
+  /** Whether the schedule shows that it is done, for an answer that got lost. */
+  isMade?: () => boolean
 }
 
 /** A person's own schedule, and the one way to change something in it. */
@@ -54,18 +57,12 @@ export function useMySchedule() {
   const { write: writeOnce, forget } = createRepeatableWrite()
 
   /** Fails with what the server said. */
-  async function write(path: string, { method, body, told }: OwnWrite = {}) {
-    try {
-      await writeOnce(path, { method, body })
-    } catch (error) {
-      // It may be done all the same, or somebody else was quicker.
-      void load()
-      throw error
-    }
+  async function write(path: string, { method, body, told, isMade = () => false }: OwnWrite = {}) {
+    // Also after a refusal: somebody else may have been quicker.
+    await changeAndRead(writeOnce(path, { method, body }), load, isMade)
     // After it, the same words may ask for something new.
     forget()
     if (told) tellOwn(told)
-    await load()
   }
 
   const { busy, act } = useActs(() => undefined, failing)
@@ -76,8 +73,14 @@ export function useMySchedule() {
   function cycleAvailabilityMark(day: string) {
     const mark = markOf(day)
     if (isLockedMark(mark)) return
-    const body = { day, kind: nextMark(mark?.kind) }
-    void act(dayAct(day), () => write('/schedule/me/availability', { method: 'PUT', body }))
+    const kind = nextMark(mark?.kind)
+    void act(dayAct(day), () =>
+      write('/schedule/me/availability', {
+        method: 'PUT',
+        body: { day, kind },
+        isMade: () => (markOf(day)?.kind ?? null) === kind,
+      }),
+    )
   }
 
   return reactive({
