@@ -42,7 +42,7 @@ test('a guest’s money goes back once, the waiter counts, and the day closes to
   await openTile(manager, '/cash-report')
   await manager.getByText('Zwroty gotówką: −146,00 zł').waitFor()
   const closes = manager.getByRole('region', { name: 'Rozliczone kasy' })
-  expect(await closes.textContent()).toMatch(/Kasia.*Brakuje reszty ze stolika 8.*Niedobór/s)
+  expect(await closes.textContent()).toMatch(/Kasia.*Niedobór.*Brakuje reszty ze stolika 8/s)
   const people = manager.getByRole('region', { name: 'Osoba' }).getByRole('row')
   const sums = await people.evaluateAll((rows) =>
     rows.slice(1).map((row) => row.querySelector('td:last-child')?.textContent ?? ''),

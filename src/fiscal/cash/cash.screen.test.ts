@@ -77,7 +77,7 @@ test('the day’s report names what is missing, and prints it', async () => {
   })
   await button('Odśwież').click()
   const closes = page.getByRole('region', { name: 'Rozliczone kasy' })
-  await expect.element(closes).toHaveTextContent(/Marek.*Napiwki w szufladzie.*Nadwyżka \+5,00 zł/)
+  await expect.element(closes).toHaveTextContent(/Marek.*Nadwyżka \+5,00 zł.*Napiwki w szufladzie/)
 
   await button('Drukuj / PDF').click()
   await expect
