@@ -70,6 +70,19 @@ test('what could not be sent says why and stays written', async () => {
   await expect.element(text).toHaveValue('Stolik 7')
 })
 
+test('whoever has gone home gets no message, and can’t be chosen any more', async () => {
+  await renderScreen(StaffMessenger, { as: 'waiter', props: { modelValue: true } })
+  await messenger.getByText(nameOf('kitchen')).click()
+  await simulate('/clock-in', { email: 'kitchen@demo.pl', out: true })
+  await text.fill('Stolik 7')
+  await messenger.getByRole('button', { name: 'Wyślij' }).click()
+  await expect.element(messenger.getByRole('alert')).toHaveTextContent('nie ma teraz w pracy')
+  await messenger.getByRole('button', { name: 'Powrót' }).click()
+  await expect.element(messenger.getByText(nameOf('bar'))).toBeVisible()
+  await expect.element(messenger.getByText(nameOf('kitchen'))).not.toBeInTheDocument()
+  await expect.element(messenger.getByRole('alert')).not.toBeInTheDocument()
+})
+
 test('a message whose answer got lost reaches the colleague once', async () => {
   await renderScreen(StaffMessenger, { as: 'waiter', props: { modelValue: true } })
   await messenger.getByText(nameOf('kitchen')).click()

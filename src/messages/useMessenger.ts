@@ -47,13 +47,13 @@ export function useMessenger(
     sentTo.value = ''
     isRead.value = false
     isSending.value = false
+    recipients.value = []
     void loadRecipients()
   }
 
   async function loadRecipients() {
     const opening = openings
     isLoading.value = true
-    recipients.value = []
     try {
       const list = await apiCall<StaffMessageRecipient[]>('/staff-messages/recipients')
       if (opening === openings) recipients.value = list
@@ -92,10 +92,12 @@ export function useMessenger(
     }
   }
 
-  /** Back to the choice of the reader; what was written stays. */
+  /** Back to the choice of the reader, who may have gone home; what was written stays. */
   function changeAddressee() {
     stopWaiting()
     addressee.value = null
+    error.value = ''
+    void loadRecipients()
   }
 
   watch(
