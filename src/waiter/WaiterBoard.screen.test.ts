@@ -76,7 +76,18 @@ test('guests who move in the middle of ordering take along what was chosen', asy
   const order = (label: string) => board.getByRole('dialog', { name: `Zamówienie · ${label}` })
   await order('T2').getByRole('button', { name: 'Sernik', exact: true }).click()
   await order('T2').getByRole('button', { name: 'Przenieś stolik' }).click()
-  await board.getByRole('dialog', { name: 'Przenieś cały stolik' }).getByText('T3').click()
+  const tables = board.getByRole('dialog', { name: 'Przenieś cały stolik' })
+  await expect.element(tables.getByText('T3')).toBeVisible()
+  const place = () =>
+    tables.getByText('T3').element().closest<HTMLElement>('.v-list-item')?.offsetTop
+  const before = place()
+  // A colleague seats others at a table above; the one that was meant stays under the finger.
+  await simulate('/guest/arrive', { table: '21' })
+  await vi.waitFor(() =>
+    expect(tables.element().querySelector('.v-list-item--disabled')).toBeTruthy(),
+  )
+  expect(place()).toBe(before)
+  await tables.getByText('T3').click()
   const send = order('T3').getByRole('button', { name: /^Złóż zamówienie · 1/ })
   await expect.element(send).toBeEnabled()
 })
