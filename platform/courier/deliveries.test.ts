@@ -79,6 +79,6 @@ test('what was paid in the application has its receipt, too, and went through no
   const { totals, unattributed, people } = await report()
   expect(total).toBeGreaterThan(0)
   expect(totals.amount - before.totals.amount).toBeCloseTo(total)
-  expect(unattributed?.amount).toBe(total)
+  expect((unattributed?.amount ?? 0) - (before.unattributed?.amount ?? 0)).toBeCloseTo(total)
   expect(people).toEqual(before.people)
 })

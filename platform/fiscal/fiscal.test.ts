@@ -46,11 +46,10 @@ test('printer, receipts and cash report agree on the day, to the grosz', async (
 test('receipts: a company of yesterday, a split bill, a bar stool', async () => {
   const { get, receipt } = await open('waiter')
   const withNip = await get<FiscalReceipt[]>('/fiscal/receipts?limit=100&nip=1')
-  expect(withNip.map(({ number }) => number)).toEqual([1042, 1031])
+  expect(withNip.map(({ buyerNip }) => buyerNip)).toEqual(['9876543210', '1234567819'])
   expect(await receipt(1039)).toMatchObject({ tableLabel: '6', billNo: 2, splitCount: 2 })
   expect(await receipt(1040)).toMatchObject({ objectType: 'bar', paidMethod: 'cash' })
-  const { id } = await receipt(1031)
-  const spec = await get<FiscalReceiptSpec>(`/fiscal/receipts/${id}/spec`)
+  const spec = await get<FiscalReceiptSpec>(`/fiscal/receipts/${withNip[1]?.id}/spec`)
   expect(spec).toMatchObject({ buyerNip: '1234567819', issuedByName: 'Kasia', canCopy: true })
   const [rate] = spec.vatBreakdown
   expect((rate?.net ?? 0) + (rate?.vat ?? 0)).toBeCloseTo(rate?.gross ?? -1, 5)

@@ -3,6 +3,7 @@ import type { Venue } from '../server/world.ts'
 import { pastOrdersOf } from '../service/history/pastOrders.ts'
 import { paidBy, receiptContent, takeoutFees } from '../service/payment/receiptContent.ts'
 import type { SessionLine, TableSession } from '../service/records.ts'
+import { firstReceiptsOf } from '../service/seed/firstGuests.ts'
 import { serviceOf } from '../service/service.ts'
 import { cashiersOf } from './cashiers.ts'
 import type { Receipt } from './receiptRecord.ts'
@@ -11,15 +12,12 @@ import type { Receipt } from './receiptRecord.ts'
 export const lastNumber = 1046
 export const lastPaperNo = 2210
 
-/** Before it, the venue sold without a printer. */
-const firstOnPaper = 1031
+/** Before yesterday evening's first receipt, the venue sold without a printer. */
+const firstOnPaper = (venue: Venue) => 1031 - firstReceiptsOf(venue)
 
-/** Companies that asked for their number on the receipt, and one receipt from before the printer. */
-const more: Readonly<Record<number, Partial<Receipt>>> = {
-  1031: { buyerNip: '1234567819', buyerName: 'Zając i Wspólnicy sp. z o.o.' },
-  1032: { isPicture: true, receiptNo: null, paper: undefined },
-  1042: { buyerNip: '9876543210', buyerName: 'Studio Kreska Anna Nowak' },
-}
+/** Companies that asked for their number on the receipt: yesterday's first guests, and some of today. */
+const yesterdaysBuyer = { buyerNip: '1234567819', buyerName: 'Zając i Wspólnicy sp. z o.o.' }
+const todaysBuyer = { buyerNip: '9876543210', buyerName: 'Studio Kreska Anna Nowak' }
 
 /** The papers that yesterday's and today's orders stand on, oldest first. */
 export function seedReceipts(venue: Venue): Receipt[] {
@@ -50,7 +48,8 @@ function receiptOf(
   const receiptNo = String(lastPaperNo - lastNumber + number)
   const createdAt = last?.paidAt ?? last?.createdAt ?? openedAt
   const issuedByName = last?.takenBy
-  const isPicture = number < firstOnPaper || number > lastNumber
+  const first = firstOnPaper(venue)
+  const isPicture = number < first || number > lastNumber
   return {
     id: `receipt-${number}`,
     number,
@@ -64,6 +63,7 @@ function receiptOf(
     issuedByName,
     issuedById: cashiersOf(venue).get(issuedByName ?? ''),
     cash: payment.paidMethod === 'cash' ? content.total : 0,
-    ...more[number],
+    ...(number === first && yesterdaysBuyer),
+    ...(number === 1042 && todaysBuyer),
   }
 }

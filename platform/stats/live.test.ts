@@ -64,3 +64,15 @@ test.each([
   const ahead = ((revenue - byThen) / forecast) * 100
   expect(Math.abs(forecastPct - 100 - ahead)).toBeLessThan(1)
 })
+
+test.each(['2027-01-05', '2027-01-08', '2027-01-10'])(
+  'late on %s, the day has brought about what such days do',
+  async (day) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${day}T23:30+01:00`) })
+    const { call, signIn } = openBrowser()
+    await signIn('manager')
+    const { forecastPct } = (await call<LiveStats>('GET /stats/live')).data
+    expect(forecastPct).toBeGreaterThan(70)
+    expect(forecastPct).toBeLessThan(130)
+  },
+)

@@ -3,8 +3,12 @@ import { businessDay, momentAt } from '../../venue/clock.ts'
 import type { TableSession } from '../records.ts'
 import { pastSession, type SeededOrder } from './yesterday.ts'
 
-/** `before`: minutes before now. */
-const orders: (Omit<SeededOrder, 'after'> & { before: number })[] = [
+interface EarlierOrder extends Omit<SeededOrder, 'after'> {
+  /** Minutes before now. */
+  before: number
+}
+
+const orders: [EarlierOrder & { receiptNo: number }, ...EarlierOrder[]] = [
   {
     at: '2',
     before: 300,
@@ -92,12 +96,23 @@ const orders: (Omit<SeededOrder, 'after'> & { before: number })[] = [
   },
 ]
 
-/** Lunch and afternoon; early in the morning, all of it has happened since the day turned. */
-export function seedEarlierToday(venue: Venue): TableSession[] {
-  const now = Date.now()
+/** Early in the morning, all of it has happened since the day turned. */
+function paceOf(venue: Venue): number {
   const dayBegan = momentAt(venue, businessDay(venue), '04:00').getTime()
-  const pace = Math.min(1, (now - dayBegan) / (301 * 60_000))
+  return Math.min(1, (Date.now() - dayBegan) / (301 * 60_000))
+}
+
+/** The last hours before the evening's own guests. */
+export function seedEarlierToday(venue: Venue): TableSession[] {
+  const pace = paceOf(venue)
   return orders.flatMap(({ before, ...order }) =>
-    pastSession(venue, new Date(now - before * pace * 60_000), 50 * pace, order),
+    pastSession(venue, new Date(Date.now() - before * pace * 60_000), 50 * pace, order),
   )
+}
+
+/** The first receipt of these orders, and when its guests came. */
+export function firstOfEarlierToday(venue: Venue) {
+  const [{ before, receiptNo }] = orders
+  const paidAt = new Date(Date.now() - before * paceOf(venue) * 60_000).toISOString()
+  return { receiptNo, paidAt }
 }

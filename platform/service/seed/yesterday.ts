@@ -87,11 +87,17 @@ const orders: [SeededOrder & { receiptNo: number }, ...SeededOrder[]] = [
 const stayed = 70
 const nextDay = 24 * 3_600_000
 
-/** The last ones of yesterday; what came before them stands in the book of visits. */
-export function seedYesterday(venue: Venue): TableSession[] {
+/**
+ * The last ones of yesterday; what came before them stands in the book of visits. So many receipts
+ * were printed between them and those that today is known by.
+ */
+export function seedYesterday(venue: Venue, printedSince: number): TableSession[] {
   const evening = eveningBefore(venue).getTime()
-  return orders.flatMap(({ after, ...order }) =>
-    pastSession(venue, new Date(evening + after * 60_000), stayed, order),
+  return orders.flatMap(({ after, receiptNo, ...order }) =>
+    pastSession(venue, new Date(evening + after * 60_000), stayed, {
+      ...order,
+      receiptNo: receiptNo && receiptNo - printedSince,
+    }),
   )
 }
 
@@ -99,8 +105,8 @@ function eveningBefore(venue: Pick<Venue, 'timeZone'>): Date {
   return momentAt(venue, venueDay(venue, new Date(Date.now() - nextDay)), '20:00')
 }
 
-/** The first receipt of these orders. */
-export function firstKnownReceipt(venue: Pick<Venue, 'timeZone'>) {
+/** The first receipt of these orders, with the number that it has as long as none came after them. */
+export function firstOfYesterday(venue: Pick<Venue, 'timeZone'>) {
   const [{ after, receiptNo }] = orders
   const paidAt = new Date(eveningBefore(venue).getTime() + (after + stayed) * 60_000)
   return { receiptNo, paidAt: paidAt.toISOString() }

@@ -32,6 +32,8 @@ function orderLine(venue: Venue, visit: Visit, line: VisitLine, index: number): 
     billNo: line.billNo,
     receiptNo: line.receiptNo,
     paidAt: line.cancelled ? undefined : visit.paidAt,
+    cancelledById: line.cancelledBy,
+    lostGoods: line.afterUse,
   }
 }
 

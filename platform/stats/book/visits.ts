@@ -1,42 +1,32 @@
 import { roundMoney, sumMoney } from '../../../src/core/money.ts'
-import { cashiersOf } from '../../fiscal/cashiers.ts'
 import { stateOf, type Venue } from '../../server/world.ts'
 import { pastOrdersOf } from '../../service/history/pastOrders.ts'
 import { serviceOf } from '../../service/service.ts'
-import { firstKnownReceipt } from '../../service/seed/yesterday.ts'
+import { firstKnownReceipt } from '../../service/seed/firstGuests.ts'
 import { businessDay } from '../../venue/clock.ts'
 import type { Visit, VisitLine } from './records.ts'
+import { withOwnPeople } from './seed/ownPeople.ts'
 import { daysKept, pastVisits } from './seed/pastVisits.ts'
 import { missedVisits, visitOf } from './sessionVisit.ts'
 
 export { daysKept }
 
-/** Made once for all worlds: people stand in it by their first names. */
-const drafts = new Map<string, Visit[]>()
+/** The newest of each venue, made once for all worlds: people stand in it by their first names. */
+const drafts = new Map<string, { key: string; visits: Visit[] }>()
 
-function draftOf({ name, timeZone }: Venue, today: string): Visit[] {
-  const next = firstKnownReceipt({ timeZone })
-  const key = [name, today, next.paidAt].join()
-  const visits = drafts.get(key) ?? pastVisits(name, today, next)
-  drafts.set(key, visits)
-  return visits
+function draftOf(venue: Venue, today: string): Visit[] {
+  const { name } = venue
+  const next = firstKnownReceipt(venue)
+  const key = [today, next.paidAt, next.receiptNo].join()
+  const known = drafts.get(name)
+  const draft = known?.key === key ? known : { key, visits: pastVisits(name, today, next) }
+  drafts.set(name, draft)
+  return draft.visits
 }
 
 /** The days behind, as this venue's own people served them. */
 export const bookOf = stateOf((venue: Venue): Visit[] => {
-  if (venue.isNew) return []
-  const people = cashiersOf(venue)
-  const idOf = (name: string | undefined) => people.get(name ?? '')
-  return draftOf(venue, businessDay(venue)).map((visit) => ({
-    ...visit,
-    staffId: idOf(visit.staffId),
-    courierId: idOf(visit.courierId),
-    lines: visit.lines.map((line) =>
-      line.discountBy || line.cancelledBy
-        ? { ...line, discountBy: idOf(line.discountBy), cancelledBy: idOf(line.cancelledBy) }
-        : line,
-    ),
-  }))
+  return venue.isNew ? [] : withOwnPeople(venue, draftOf(venue, businessDay(venue)))
 })
 
 /** Every visit that began on these business days, both included; read anew each time. */

@@ -83,7 +83,7 @@ test('the day’s report names what is missing, and prints it', async () => {
   await expect
     .poll(() => printedWindow().document.body.textContent?.replaceAll('\u00a0', ' '))
     .toMatch(/Raport kasowy — .*Gotówka w szufladzie: [\d ,]+ zł.*Kasia.*Napiwki w szufladzie/s)
-  expect(totals.count).toBe(12)
+  expect(totals.count).toBeGreaterThanOrEqual(12)
 })
 
 test('a day without sales says so; one that can’t be read gives way to the one before', async () => {

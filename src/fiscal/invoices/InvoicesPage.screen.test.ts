@@ -16,9 +16,15 @@ afterAll(() => liveChannel.disconnect())
 const tab = (name: string) => page.getByRole('tab', { name })
 const button = (name: string) => page.getByRole('button', { name })
 const dialog = page.getByRole('dialog')
-const receipt = (number: number) =>
-  page.getByRole('listitem').filter({ hasText: `Paragon nr ${number}` })
-const issue = (number: number) => receipt(number).getByRole('button', { name: 'Wystaw fakturę' })
+/** Of the companies that asked for one, yesterday and today. */
+const [yesterdays, todays] = ['1234567819', '9876543210']
+const receipt = (buyerNip: string) =>
+  page
+    .getByRole('listitem')
+    .filter({ hasText: /^Paragon nr/ })
+    .filter({ hasText: buyerNip })
+const issue = (buyerNip: string) =>
+  receipt(buyerNip).getByRole('button', { name: 'Wystaw fakturę' })
 const issued = page.getByRole('region', { name: 'Sprzedaż' }).getByRole('listitem')
 
 async function openSales(as: VenueRole) {
@@ -30,12 +36,12 @@ async function openSales(as: VenueRole) {
 
 test('yesterday’s guest gets an invoice once, also when its answer is lost', async () => {
   await openSales('owner')
-  await expect.element(receipt(1031)).toHaveTextContent('165,00')
+  await expect.element(receipt(yesterdays)).toHaveTextContent('165,00')
   await simulate('/fault', { path: '/ksef/sales/issue', lose: true })
-  await issue(1031).click()
+  await issue(yesterdays).click()
   // It stands in the list, so nothing is called failed.
   await expect.element(issued).toHaveTextContent(/FV\/.*Zając i Wspólnicy.*165,00/)
-  await expect.element(receipt(1031)).not.toBeInTheDocument()
+  await expect.element(receipt(yesterdays)).not.toBeInTheDocument()
   // Once it is given up, the page reads what has become of it.
   await expect.poll(() => requestsTo('GET /ksef/status'), { timeout: 8000 }).toHaveLength(2)
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
@@ -43,7 +49,7 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
   await simulate('/clear')
   // Undecided for as long as it takes to look.
   await simulate('/ksef/decide', { status: 'pending' })
-  await issue(1042).click()
+  await issue(todays).click()
   await expect.element(dialog).toHaveTextContent(/czeka na KSeF.*Studio Kreska/)
   await simulate('/ksef/decide')
   await expect.element(dialog).toHaveTextContent(/przyjęta w KSeF.*KSeF: 1234563218-/)
@@ -55,23 +61,23 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
 test('an invoice that never got through says why, and its receipt waits again', async () => {
   await simulate('/ksef/decide', { status: 'error', description: 'KSEF_NOT_SENT' })
   await openSales('manager')
-  await issue(1031).click()
+  await issue(yesterdays).click()
   await simulate('/ksef/decide', { status: 'error', description: 'KSEF_NOT_SENT' })
   await expect.element(dialog).toHaveTextContent(/błąd.*Faktura nie dotarła do KSeF/)
   await dialog.getByRole('button', { name: 'Zamknij' }).click()
-  await expect.element(issue(1031)).toBeEnabled()
+  await expect.element(issue(yesterdays)).toBeEnabled()
 })
 
 test('a receipt with an invoice from elsewhere waits no longer, until that is undone', async () => {
   await openSales('manager')
   // Only the owner decides who writes the invoices.
-  await expect.element(issue(1031)).toBeVisible()
+  await expect.element(issue(yesterdays)).toBeVisible()
   expect(page.getByText('Kto wystawia faktury').elements()).toHaveLength(0)
-  await receipt(1031).getByRole('button', { name: 'Jest już faktura' }).click()
-  await expect.element(receipt(1031)).not.toBeInTheDocument()
+  await receipt(yesterdays).getByRole('button', { name: 'Jest już faktura' }).click()
+  await expect.element(receipt(yesterdays)).not.toBeInTheDocument()
   await button('Z fakturą wystawioną gdzie indziej').click()
-  await receipt(1031).getByRole('button', { name: 'Cofnij' }).click()
-  await expect.element(issue(1031)).toBeVisible()
+  await receipt(yesterdays).getByRole('button', { name: 'Cofnij' }).click()
+  await expect.element(issue(yesterdays)).toBeVisible()
 })
 
 test('the owner gives the platform a way into KSeF, and takes it back', async () => {
@@ -79,7 +85,7 @@ test('the owner gives the platform a way into KSeF, and takes it back', async ()
   await button('Odłącz KSeF').click()
   await dialog.getByRole('button', { name: 'Odłącz KSeF' }).click()
   await expect.element(page.getByText('Lokal nie jest jeszcze podłączony')).toBeVisible()
-  await expect.element(issue(1031)).toBeDisabled()
+  await expect.element(issue(yesterdays)).toBeDisabled()
 
   const token = page.getByRole('textbox', { name: 'Wklej token z KSeF' })
   const save = button('Sprawdź i zapisz')
@@ -91,7 +97,7 @@ test('the owner gives the platform a way into KSeF, and takes it back', async ()
   await token.fill('20270102-SE-a1b2c3')
   await save.click()
   await expect.element(page.getByText(/token kończy się na „b2c3”/)).toBeVisible()
-  await expect.element(issue(1031)).toBeEnabled()
+  await expect.element(issue(yesterdays)).toBeEnabled()
 
   // Refused, the choice goes back to what the server knows.
   await simulate('/fault', { path: '/venue', method: 'PATCH', status: 409, error: 'BOOM' })
@@ -102,7 +108,7 @@ test('the owner gives the platform a way into KSeF, and takes it back', async ()
   // Chosen, though the answer was lost: nothing is called failed.
   await simulate('/fault', { path: '/venue', method: 'PATCH', lose: true })
   await button('Moje biuro rachunkowe').click()
-  await expect.element(issue(1031)).toBeDisabled()
+  await expect.element(issue(yesterdays)).toBeDisabled()
   await expect.element(button('Moje biuro rachunkowe')).toHaveAttribute('aria-pressed', 'true')
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
 })
@@ -111,10 +117,10 @@ test('while nobody knows whether invoices can be sent, the page says so and asks
   await simulate('/fault', { path: '/ksef/status', status: 409, error: 'KSEF_UNREACHABLE' })
   await openSales('manager')
   await expect.element(page.getByText('KSeF nie odpowiada')).toBeVisible()
-  expect(issue(1031).elements()).toHaveLength(0)
+  expect(issue(yesterdays).elements()).toHaveLength(0)
   await simulate('/clear')
   await button('Spróbuj ponownie').click()
-  await expect.element(issue(1031)).toBeEnabled()
+  await expect.element(issue(yesterdays)).toBeEnabled()
   await expect.element(page.getByText('KSeF nie odpowiada')).not.toBeInTheDocument()
 })
 

@@ -65,35 +65,48 @@ function visitsOf(venue: string, day: PastDay): Visit[] {
   })
 }
 
-/** The days before `today`, up to the first receipt that the service still knows by itself. */
-export function pastVisits(
-  venue: string,
-  today: string,
-  next: { receiptNo: number; paidAt: string },
-): Visit[] {
+/** Reads the visits of any day before `today`, or of today itself. */
+function daysOf(venue: string, today: string): (daysAgo: number) => Visit[] {
   const orderOf = guestTaste()
   const categories = new Map(
     seedMenu().flatMap(({ id: category, items }) => items.map(({ id }) => [id, category] as const)),
   )
-  const visits: Visit[] = []
-  for (let daysAgo = daysKept - 1; daysAgo > 0; daysAgo--) {
+  return (daysAgo) => {
     const day = dayLater(today, -daysAgo)
-    visits.push(
-      ...visitsOf(venue, {
-        day,
-        daysAgo,
-        weekday: weekdayOf(day),
-        at: momentsOf(day),
-        crew: crewOfDay(venue, daysAgo),
-        chance: chanceOf(`${venue} ${day}`),
-        orderOf,
-        categories,
-      }),
-    )
+    return visitsOf(venue, {
+      day,
+      daysAgo,
+      weekday: weekdayOf(day),
+      at: momentsOf(day),
+      crew: crewOfDay(venue, daysAgo),
+      chance: chanceOf(`${venue} ${day}`),
+      orderOf,
+      categories,
+    })
   }
+}
+
+/** A receipt that is known already, up to which others are to be numbered. */
+interface NextReceipt {
+  receiptNo: number
+  paidAt: string
+}
+
+/** The days before `today`, up to the first receipt that the service still knows by itself. */
+export function pastVisits(venue: string, today: string, next: NextReceipt): Visit[] {
+  const visitsOn = daysOf(venue, today)
+  const visits: Visit[] = []
+  for (let daysAgo = daysKept - 1; daysAgo > 0; daysAgo--) visits.push(...visitsOn(daysAgo))
   const before = visits.filter(({ paidAt, startAt }) => (paidAt ?? startAt) < next.paidAt)
   numberReceipts(before, next.receiptNo)
   return before
+}
+
+/** Who has come today, paid and left before that receipt. */
+export function firstVisits(venue: string, today: string, next: NextReceipt): Visit[] {
+  const gone = daysOf(venue, today)(0).filter(({ paidAt }) => paidAt && paidAt < next.paidAt)
+  numberReceipts(gone, next.receiptNo)
+  return gone
 }
 
 /** Receipts are numbered with four digits: after the last number comes the first one again. */
