@@ -33,7 +33,8 @@ async function pastDay(fits: (journal: DayJournal) => boolean): Promise<DayJourn
 
 test('today goes on while it is read; a day that is over is asked for once', async () => {
   await signInAs('manager')
-  const { day } = await pastDay(() => true)
+  // Nobody has fetched an order of two days ago yet.
+  const { day } = await pastDay(({ rows }) => rows.every(({ status }) => status !== 'open'))
   const asked = async () => (await requestsTo('GET /stats/journal')).length
   const before = await asked()
   await renderScreen(JournalPage)
