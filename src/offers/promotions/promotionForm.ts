@@ -75,26 +75,22 @@ export function openPromotion(stored: Promotion, alcohol: AlcoholIds): Promotion
   const fields = newPromotionForm()
   const form: PromotionForm = {
     ...fields,
-    ...onlyFormFields(stored, fields),
+    ...filledFields(stored, fields),
     scopeIds: [...stored.scopeIds],
     channels: [...stored.channels],
     excludeItemIds: [...stored.excludeItemIds],
     codesText: stored.codes.map(({ code }) => code).join(', '),
     eligibility: stored.eligibility === 'code' ? 'code' : 'all',
     receiptMode: stored.receiptMode === 'coupon' ? 'coupon' : 'none',
-    receiptValidDays: stored.receiptValidDays ?? 14,
     weekdays: readWeekdays(stored.weekdays),
-    dateFrom: stored.dateFrom ?? '',
-    dateTo: stored.dateTo ?? '',
-    hourFrom: stored.hourFrom ?? '',
-    hourTo: stored.hourTo ?? '',
-    description: stored.description ?? '',
   }
   return touchesAlcohol(stored, alcohol) ? withoutAlcohol(form, alcohol) : form
 }
 
-function onlyFormFields(stored: Promotion, fields: PromotionForm): Partial<PromotionForm> {
-  return Object.fromEntries(Object.entries(stored).filter(([key]) => key in fields))
+/** What has no value keeps that of a new promotion. */
+function filledFields(stored: Promotion, fields: PromotionForm): Partial<PromotionForm> {
+  const filled = Object.entries(stored).filter(([key, entry]) => key in fields && entry !== null)
+  return Object.fromEntries(filled)
 }
 
 function readWeekdays(weekdays: string | null | undefined): number[] {
