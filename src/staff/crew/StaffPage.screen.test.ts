@@ -121,7 +121,10 @@ test('whoever is blocked stops work, and can come back', async () => {
   await choose('waiter@demo.pl', 'Zablokuj')
   await expect.poll(told).toMatch(/^Zapisano. Praca zakończona o \d/)
   await expect.element(row('waiter@demo.pl')).toHaveTextContent('Zablokowane')
+  // The list shows that it is done, though the answer gets lost.
+  await simulate('/fault', { path: '/venue/staff', method: 'PATCH', lose: true })
   await choose('waiter@demo.pl', 'Odblokuj')
+  await expect.poll(told, { timeout: 12_000 }).toBe('Zapisano')
   await expect.element(row('waiter@demo.pl')).toHaveTextContent('Aktywne')
 })
 

@@ -38,7 +38,9 @@ export function useStaff() {
     return new Error('FORBIDDEN', { cause: error })
   }
 
-  const { asSwitched, ...changes } = useStaffChanges({ act, write, put, load, reasonOf })
+  const known = (person: StaffMember) => answer.value?.find((one) => rowId(one) === rowId(person))
+
+  const { asSwitched, ...changes } = useStaffChanges({ act, write, put, load, known, reasonOf })
 
   // What follows fails with what the server said, for the dialog that asked.
 
