@@ -3,6 +3,7 @@ import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import type { VenueRole } from '@/core/session/roles'
 import type { StaffDiscountOffer, StaffDiscountOffers } from '@/payment/discounts/records'
@@ -40,6 +41,7 @@ export function useStaffDiscounts(session: OrderSession) {
   }
   // On a slow network the dialog is open by the time it is made.
   watch(open, loadOffers, { immediate: true })
+  onLive('reconnected', loadOffers)
 
   function ask(forLine?: OrderLine) {
     line.value = forLine
