@@ -68,6 +68,14 @@ test('a week is arranged, put right by hand, published and printed', async () =>
   expect(paper.querySelectorAll('.gr tbody tr').length).toBeGreaterThan(10)
 })
 
+test('where nobody has said how many people are needed, nothing passes for arranged', async () => {
+  await openWeek()
+  await apiCall(`/schedule/demand${query}`, { method: 'PUT', body: { rows: [] } })
+  await button('Ułóż').click()
+  await expect.element(dialog('Plan obsady')).toBeVisible()
+  expect(told()).toBe('')
+})
+
 test('a shift is dragged only to where it can be; what has been worked can only be looked at', async () => {
   await openWeek()
   const before = await requests('PATCH /schedule')

@@ -83,11 +83,14 @@ export function usePublishing(schedule: Schedule) {
     })
   }
 
-  const arrange = () =>
+  /** Whoever hasn't said yet how many people the venue needs is asked for that instead. */
+  const arrange = (askForPlan: () => void) =>
     schedule.act('auto', async () => {
       const body = { ...schedule.period }
-      const { auto } = await schedule.write<ScheduleReplies['auto']>('/schedule/auto', { body })
-      if (auto?.past) tellDone(labels.SCHED_AUTO_PAST)
+      const reply = await schedule.write<ScheduleReplies['auto']>('/schedule/auto', { body })
+      const { auto, demand } = reply
+      if (!demand.length && !reply.clearable) askForPlan()
+      else if (auto?.past) tellDone(labels.SCHED_AUTO_PAST)
       else if (!openCount.value) tellDone(labels.SCHED_AUTO_DONE)
       else tellDone(formatPlural(labels.SCHED_AUTO_OPEN, { n: openCount.value }))
     })
