@@ -5,7 +5,12 @@ import type { Labels } from '@/core/i18n/labels'
  * an empty text, an empty list and nothing at all. The order of a list doesn't count.
  */
 export function sameEditValue(one: unknown, other: unknown): boolean {
-  return JSON.stringify(normalizeEditValue(one)) === JSON.stringify(normalizeEditValue(other))
+  return editValueMark(one) === editValueMark(other)
+}
+
+/** The same text for values that mean the same. */
+export function editValueMark(value: unknown): string {
+  return JSON.stringify(normalizeEditValue(value))
 }
 
 function normalizeEditValue(value: unknown): unknown {

@@ -35,9 +35,13 @@ const staleSave = (card: Partial<Card>, version: number) => {
 }
 
 beforeEach(() => {
+  losesAnswer = false
   stored = { editVersion: 1, name: 'Mąka', min: 5, stock: 12 }
 })
 afterEach(() => vi.restoreAllMocks())
+
+/** The next save is stored, and its answer gets lost. */
+let losesAnswer = false
 
 /** A small form: somebody changes the minimum while another has saved the card. */
 async function openForm() {
@@ -46,9 +50,11 @@ async function openForm() {
   const form = defineComponent(() => {
     editor = useVersionedForm({
       toForm: (card) => ({ name: card.name, min: String(card.min), stock: card.stock }),
-      send: async ({ name, min, stock }, version) => ({
-        ...staleSave({ name, min: Number(min), stock }, version),
-      }),
+      send: async ({ name, min, stock }, version) => {
+        const saved = { ...staleSave({ name, min: Number(min), stock }, version) }
+        if (losesAnswer) throw new ApiError(0, 'Network error')
+        return saved
+      },
       labelOf: (key) => ({ name: 'Nazwa', min: 'Minimum', stock: 'Stan' })[key],
       neverTheirs: ['stock'],
     })
@@ -93,6 +99,18 @@ test('what is typed while a save is on its way is still there afterwards', async
   type('9')
   await expect.poll(() => outcome.value).toBe(true)
   expect([stored.min, editor.form.value?.min]).toEqual([8, '9'])
+})
+
+test('nobody is asked to choose between two changes of their own', async () => {
+  const { type, save, outcome, editor } = await openForm()
+  losesAnswer = true
+  type('8')
+  await expect(editor.save()).rejects.toThrow('Network error')
+  losesAnswer = false
+  type('9')
+  save()
+  await expect.poll(() => outcome.value).toBe(true)
+  expect(stored.min).toBe(9)
 })
 
 test('changes on different fields are joined without a word', async () => {

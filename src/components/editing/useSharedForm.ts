@@ -1,5 +1,6 @@
 import { nextTick, ref, watch, type Ref } from 'vue'
 import { mergeEdits } from './mergeEdits'
+import { ownSaves, type SavedAs } from './ownSaves'
 import { useEditConflict } from './useEditConflict'
 
 interface SharedForm<Stored, Form extends object> {
@@ -13,6 +14,7 @@ interface SharedForm<Stored, Form extends object> {
   formatOf?: (key: keyof Form & string, value: unknown) => string | null | undefined
   /** Groups of fields that only mean something together, such as a kind and what is chosen by it. */
   together?: readonly (readonly (keyof Form)[])[]
+  savedAs?: SavedAs<Form>
 }
 
 /**
@@ -27,8 +29,10 @@ export function useSharedForm<Stored, Form extends object>({
   labelOf,
   formatOf,
   together,
+  savedAs,
 }: SharedForm<Stored, Form>) {
   const conflict = useEditConflict()
+  const saves = ownSaves(savedAs)
   const form = ref(toForm(stored())) as Ref<Form>
   /** What the fields held before anybody here touched them. */
   let base = toForm(stored())
@@ -40,10 +44,12 @@ export function useSharedForm<Stored, Form extends object>({
     opening++
     form.value = toForm(stored())
     base = toForm(stored())
+    saves.forget()
   }
 
   watch(stored, (record) => {
     const theirs = toForm(record)
+    saves.recognize(base, toForm(record))
     const { merged, conflicts } = mergeEdits(base, form.value, theirs, together)
     form.value = merged
     // A list that is changed within the form must not change what the form is compared with.
@@ -80,6 +86,7 @@ export function useSharedForm<Stored, Form extends object>({
     if (!agreed || own !== opening) return false
     form.value = agreed
     base = toForm(stored())
+    saves.note(saves.marksOf(agreed))
     return true
   }
 

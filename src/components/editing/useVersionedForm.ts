@@ -1,5 +1,7 @@
 import { ref, type Ref } from 'vue'
+import { outcomeUnknown } from '@/core/api/errors'
 import { mergeEdits } from './mergeEdits'
+import { ownSaves } from './ownSaves'
 import { staleEditOf } from './staleEdit'
 import { useEditConflict } from './useEditConflict'
 
@@ -30,6 +32,7 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
   neverTheirs = [],
 }: VersionedForm<Stored, Form>) {
   const conflict = useEditConflict()
+  const saves = ownSaves<Form>()
   const form = ref(null) as Ref<Form | null>
   const saving = ref(false)
   /** The values as they were loaded; null for a new record. */
@@ -40,9 +43,11 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
     base = toForm(stored)
     form.value = toForm(stored)
     version = stored.editVersion ?? 0
+    saves.forget()
   }
 
   function openNew(values: Form) {
+    saves.forget()
     base = null
     form.value = values
     version = 0
@@ -94,11 +99,13 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
 
   async function attempt(mine: Form): Promise<boolean> {
     const sent = { ...mine }
+    const marks = saves.marksOf(mine)
     try {
       const stored = await send(mine, version, base)
       if (stored) goOnWith(stored, sent)
       return true
     } catch (error) {
+      if (outcomeUnknown(error)) saves.note(marks)
       refused = base && staleEditOf<Stored>(error)
       if (!refused) throw error
       return false
@@ -108,6 +115,7 @@ export function useVersionedForm<Stored extends { editVersion?: number }, Form e
   async function join(): Promise<boolean> {
     if (!refused || !base || !form.value) return false
     const theirs = toForm(refused.current)
+    saves.recognize(base, toForm(refused.current))
     for (const key of neverTheirs) theirs[key] = base[key]
     const merged = await conflict.resolve(refused, base, form.value, theirs, labelOf, formatOf)
     if (!merged) return false

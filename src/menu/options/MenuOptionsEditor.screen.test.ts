@@ -51,12 +51,19 @@ test('an owner asks one more thing; the questions of the category stay its own',
   })
   await save.click()
   await expect.element(dialog.getByText('Gość musiałby wybrać więcej')).toBeVisible()
+
+  // Stored without an answer, and corrected: nobody else has changed anything.
+  await simulate('/fault', { method: 'PUT', lose: true })
+  await save.click()
+  await expect.element(dialog.getByText(/nie odpowiada/)).toBeVisible()
+  await simulate('/clear')
+  await sauce.getByRole('textbox', { name: 'Nazwa' }).fill('bez sałaty i sosu')
   await save.click()
   await expect.element(dialog).not.toBeInTheDocument()
 
   const stored = await apiCall<OptionGroup[]>('/menu/items/burger-klasyczny/options')
   const own = stored.filter(({ fromCategoryId }) => !fromCategoryId)
-  expect(own.at(-1)).toMatchObject({ name: 'Sos', options: [{ name: 'bez sałaty' }] })
+  expect(own.at(-1)).toMatchObject({ name: 'Sos', options: [{ name: 'bez sałaty i sosu' }] })
   expect(stored.length).toBeGreaterThan(own.length)
 })
 

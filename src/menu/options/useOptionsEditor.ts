@@ -44,6 +44,7 @@ export function useOptionsEditor(target: OptionsTarget, open: Ref<boolean>, onSa
     stored: () => stored.value,
     refresh,
     toForm: (all = []) => ({ groups: all.filter((group) => !isInherited(group)).map(groupForm) }),
+    savedAs: (_, groups) => groupsInput(groups as GroupForm[], nameOf),
     labelOf: () => labels.OPT_TITLE,
     formatOf: (_, groups) =>
       (groups as GroupForm[]).map((group) => groupText(group, nameOf, money)).join('\n'),

@@ -50,14 +50,18 @@ export function setInput({ name, price, categoryId, slots }: SetForm): MenuSet {
     categoryId,
     name: name.trim(),
     price: price ?? 0,
-    slots: slots.map((slot) => ({
-      name: slot.name.trim(),
-      choices: slot.picked.map((menuItemId) => {
-        const surcharge = slot.surcharges[menuItemId]
-        return { menuItemId, ...(surcharge && { surcharge }) }
-      }),
-    })),
+    slots: slotsInput(slots),
   }
+}
+
+export function slotsInput(slots: readonly SlotForm[]): MenuSet['slots'] {
+  return slots.map((slot) => ({
+    name: slot.name.trim(),
+    choices: slot.picked.map((menuItemId) => {
+      const surcharge = slot.surcharges[menuItemId]
+      return { menuItemId, ...(surcharge && { surcharge }) }
+    }),
+  }))
 }
 
 /** The slot with these dishes; a surcharge goes with its dish. */

@@ -9,7 +9,7 @@ import { useLabels } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
 import type { MenuEditor } from '../editor/useMenuEditor'
 import type { MenuSet } from '../editor/records'
-import { newSetForm, setForm, setInput, type SlotForm } from './setForm'
+import { newSetForm, setForm, setInput, slotsInput, type SlotForm } from './setForm'
 
 export type SetFormState = ReturnType<typeof useSetForm>
 
@@ -35,6 +35,7 @@ export function useSetForm(editor: MenuEditor) {
     stored: () => stored.value,
     refresh: async () => (stored.value = await read(setId.value)),
     toForm: (set) => (set ? setForm(set) : newSetForm(editor.categories[0]?.id)),
+    savedAs: (field, value) => (field === 'slots' ? slotsInput(value as SlotForm[]) : value),
     labelOf: (field) => labels[fieldLabels[field]],
     formatOf(field, value) {
       if (field === 'slots') return (value as SlotForm[]).map(slotText).join('\n')
