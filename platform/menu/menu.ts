@@ -1,5 +1,6 @@
 import { Refusal } from '../server/endpoint.ts'
-import { stateOf, type Venue } from '../server/world.ts'
+import { nextEdit } from '../server/staleEdit.ts'
+import { stateOf, type User, type Venue } from '../server/world.ts'
 import type { MenuCategory, MenuItem } from './records.ts'
 import { seedMenu } from './seed/menu.ts'
 
@@ -59,6 +60,11 @@ export function changeItem(venue: Venue, id: string, change: Partial<MenuItem>):
   const items = category.items.map((one) => (one.id === id ? item : one))
   changeCategory(venue, category.id, { items })
   return item
+}
+
+/** The same for what stands in the dish's form: whoever has it open gets to know. */
+export function editItem(venue: Venue, id: string, change: Partial<MenuItem>, user: User) {
+  return changeItem(venue, id, { ...change, ...nextEdit(findItem(venue, id), user) })
 }
 
 /** Puts a dish at the end of another category. */

@@ -6,7 +6,7 @@ import type {
   PrepAiProposal,
 } from '../../src/prep/records.ts'
 import { floorOf } from '../floor/plan.ts'
-import { changeItem, menuOf } from '../menu/menu.ts'
+import { editItem, menuOf } from '../menu/menu.ts'
 import { menuChanged } from '../menu/menuChanges.ts'
 import { ingredientsOf } from '../recipes/ingredients.ts'
 import { dishRecipesOf, portionOf } from '../recipes/recipes.ts'
@@ -124,7 +124,9 @@ export const prepProposalEndpoints: Endpoint[] = [
       const quantity = line.quantity && round3(line.quantity * factor)
       return addTemplate(venue, { ...line, quantity, station })
     })
-    for (const { menuItemId } of batch) changeItem(venue, menuItemId, { prepMode: 'batch' })
+    for (const { menuItemId } of batch) {
+      editItem(venue, menuItemId, { prepMode: 'batch' }, call.user)
+    }
     call.publish('prep.changed')
     if (batch.length) menuChanged(call)
     return { created, batchSet: batch.length }

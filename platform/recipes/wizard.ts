@@ -1,5 +1,5 @@
 import type { BaseProposal, GeneratedBases, GeneratedDishes } from '../../src/recipes/records.ts'
-import { changeItem, findCategory, findItem } from '../menu/menu.ts'
+import { editItem, findCategory, findItem } from '../menu/menu.ts'
 import { menuChanged } from '../menu/menuChanges.ts'
 import type { MenuItem } from '../menu/records.ts'
 import { Refusal, type Endpoint, type StaffCall } from '../server/endpoint.ts'
@@ -108,11 +108,11 @@ function proposeDishes(venue: Venue, categoryId: unknown): GeneratedDishes {
 }
 
 /** Sells a dish straight from the card of its name, or from a new one that has no stock yet. */
-function sellAsBought(venue: Venue, id: string) {
+function sellAsBought({ venue, user }: StaffCall, id: string) {
   const { name } = findItem(venue, id)
   const bottles = activeCards(venue).filter(({ servedDirect }) => servedDirect)
   const card = mostAlike(bottles, name) ?? addCard(venue, { name, servedDirect: true })
-  changeItem(venue, id, { productId: card.id })
+  editItem(venue, id, { productId: card.id }, user)
   return { menuItemId: id, name }
 }
 
@@ -139,7 +139,7 @@ export const wizardEndpoints: Endpoint[] = [
     'POST',
     '/menu/recipes/generate/resale/apply',
     (call) => {
-      const linked = textsOf(call.body.menuItemIds).map((id) => sellAsBought(call.venue, id))
+      const linked = textsOf(call.body.menuItemIds).map((id) => sellAsBought(call, id))
       menuChanged(call)
       stockChanged(call)
       return { linked }

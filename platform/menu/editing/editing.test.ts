@@ -122,6 +122,12 @@ test('a new order of the menu moves what it names, and the rest stays behind it'
     'sernik-krakowski',
   ])
   expect(menu.flatMap(({ items }) => items)).toHaveLength(128)
+
+  // Whoever has the dish's form open would put it back into its old category.
+  const change = { name: 'Frytki belgijskie', categoryId: 'dodatki', editVersion: 1 }
+  const stale = await owner.call('PATCH /menu/items/frytki', change)
+  expect(stale).toMatchObject({ error: 'STALE_EDIT', data: { current: { categoryId: 'desery' } } })
+  expect(menu[0]?.items[1]?.editVersion).toBe(1)
 })
 
 test.each([

@@ -153,7 +153,7 @@ export const menuEditingEndpoints: Endpoint[] = [
     removeItems(venue, findDish(venue, item.id).category, [item])
   }),
 
-  edit<NewOrder>('POST', '/menu/reorder', ({ venue, body }) => reorder(venue, body)),
+  edit<NewOrder>('POST', '/menu/reorder', reorder),
 
   staff<{ name?: unknown }>('POST', '/menu/name-split', ({ body }) => splitName(textOf(body.name))),
 ]

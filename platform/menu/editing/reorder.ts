@@ -1,4 +1,5 @@
-import type { Venue } from '../../server/world.ts'
+import type { StaffCall } from '../../server/endpoint.ts'
+import { nextEdit } from '../../server/staleEdit.ts'
 import { menuOf } from '../menu.ts'
 
 interface Place {
@@ -20,14 +21,20 @@ function sorted<Row extends { id: string }>(rows: readonly Row[], places: readon
   return [...named, ...others]
 }
 
-export function reorder(venue: Venue, { categories = [], items = [] }: NewOrder) {
+export function reorder({
+  venue,
+  user,
+  body: { categories = [], items = [] },
+}: StaffCall<NewOrder>) {
   const menu = menuOf(venue)
   const known = new Set(menu.map(({ id }) => id))
   const homes = new Map(items.map(({ id, categoryId }) => [id, categoryId]))
   const all = menu.flatMap((category) =>
     category.items.map((item) => {
       const wanted = homes.get(item.id) ?? ''
-      return { item, home: known.has(wanted) ? wanted : category.id }
+      if (wanted === category.id || !known.has(wanted)) return { item, home: category.id }
+      // The category stands in the dish's form, too.
+      return { item: { ...item, ...nextEdit(item, user) }, home: wanted }
     }),
   )
   const moved = menu.map((category) => {
