@@ -93,6 +93,18 @@ test('two people edit the same dish, and are asked only about what both changed'
   })
 })
 
+test('a dish whose category is deleted meanwhile needs another one', async () => {
+  await openMenu()
+  await button('Dodaj pozycję: ZUPY').click()
+  await field('Pozycja').fill('Krupnik')
+  await field('Cena').fill('19')
+  await expect.element(save).toBeEnabled()
+  await apiCall('/menu/categories/zupy', { method: 'DELETE' })
+  dispatchEvent(new Event('morenta:sse:menu.changed'))
+  await expect.element(dialog.getByText('Brakuje: Kategoria')).toBeVisible()
+  await expect.element(dialog.getByText('zupy', { exact: true })).not.toBeInTheDocument()
+})
+
 test('alcohol has the highest rate and is drunk on the spot', async () => {
   await openSoup()
   await dialog.getByRole('checkbox', { name: 'Alkohol' }).click()

@@ -34,6 +34,11 @@ const fieldLabels: Readonly<Record<keyof ItemForm, LabelKey>> = {
   channelOverrides: 'MENU_CHANNELS_TITLE',
 }
 
+/** What a field shows: of a choice that is gone meanwhile nothing is left but an id. */
+export function shownChoice(choices: readonly Choice[], value: string): string {
+  return choices.some((choice) => choice.value === value) ? value : ''
+}
+
 /** What a dish's fields can be set to, and how each field and value is called. */
 export function useItemChoices(editor: MenuEditor) {
   const labels = useLabels()
@@ -51,15 +56,18 @@ export function useItemChoices(editor: MenuEditor) {
     ]
   }
 
-  const products = computed((): Choice[] => {
+  /** Those that are sold as they are, and the one that the dish has. */
+  function productsFor(current: string): Choice[] {
     const all = editor.products
-    const direct = all.filter(({ servedDirect }) => servedDirect)
-    const offered = direct.length ? direct : all
+    const hasDirect = all.some(({ servedDirect }) => servedDirect)
+    const offered = all.filter(
+      ({ id, servedDirect }) => !hasDirect || servedDirect || id === current,
+    )
     return [
       { value: '', title: labels.PICK_NONE },
       ...offered.map(({ id, name, unit }) => ({ value: id, title: `${name} · ${unit}` })),
     ]
-  })
+  }
 
   const boosts = computed((): { value: RecommendBoost; title: string }[] => [
     { value: 'auto', title: labels.RECO_BOOST_AUTO },
@@ -91,7 +99,7 @@ export function useItemChoices(editor: MenuEditor) {
       case 'prepStationId':
         return titleIn(stationsFor(String(value)), value)
       case 'productId':
-        return titleIn(products.value, value)
+        return titleIn(productsFor(String(value)), value)
       case 'recommendBoost':
         return titleIn(boosts.value, value)
       case 'vatCode':
@@ -108,7 +116,7 @@ export function useItemChoices(editor: MenuEditor) {
   return reactive({
     categories,
     stationsFor,
-    products,
+    productsFor,
     boosts,
     alcoholVat,
     vatRatesFor,
