@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { defineComponent, h, nextTick, ref } from 'vue'
 import MotionList from './MotionList.vue'
 
-const row = (dish: string) => h('article', { key: dish, style: 'height: 50px' }, dish)
+const finish = vi.fn<(dish: string) => void>()
+const row = (dish: string) =>
+  h('article', { key: dish, style: 'height: 50px', onClick: () => finish(dish) }, dish)
 
 async function showOrders(...dishes: string[]) {
   const orders = ref(dishes)
@@ -81,4 +83,21 @@ test('an order that is done behind another tab is gone when the list comes back'
   await holdFirstFrame()
   container.style.contentVisibility = ''
   expect(places()).toEqual({ schabowy: 0 })
+})
+
+test('a finger that was on its way when a colleague finished a dish finishes no other one', async () => {
+  const { orders, container } = await showOrders('żurek', 'schabowy', 'pierogi')
+  const { left, top } = container.getBoundingClientRect()
+  const tapFirstPlace = () =>
+    document
+      .elementFromPoint(left + 5, top + 5)
+      ?.dispatchEvent(new Event('click', { bubbles: true }))
+
+  orders.value = ['schabowy', 'pierogi']
+  // The row has arrived, and lies still.
+  await expect.poll(() => container.getAnimations({ subtree: true }).length).toBe(0)
+  tapFirstPlace()
+  expect(finish).not.toHaveBeenCalled()
+
+  await expect.poll(() => (tapFirstPlace(), finish.mock.calls)).toEqual([['schabowy']])
 })

@@ -131,6 +131,19 @@ test('a whole table that is finished without the network takes no later dish alo
   expect((await waiting()).filter(({ tableLabel }) => tableLabel === '6')).toHaveLength(1)
 })
 
+test('a whole table takes along no dish that the cook hasn’t seen', async () => {
+  await openKitchen()
+  liveChannel.disconnect()
+  await simulate('/guest/order', { table: '6', dish: 'zurek-na-zakwasie' })
+  await page.getByRole('button', { name: /^6 · 3/ }).click()
+  await page.getByRole('button', { name: 'Cały stolik gotowy — 6 (3)' }).click()
+  await expect.element(ticket('Margherita')).not.toBeInTheDocument()
+  const ofTable = async () => (await waiting()).filter(({ tableLabel }) => tableLabel === '6')
+  await expect
+    .poll(async () => (await ofTable()).map(({ name }) => name))
+    .toEqual([expect.stringMatching('Żurek')])
+})
+
 test('what a stool ordered is handed out once, however often the button is tapped', async () => {
   await signInAs('bar')
   const [bar] = await apiCall<{ id: string }[]>('/sessions/bars')
@@ -155,8 +168,23 @@ test('a mark that the server refuses brings the ticket back, and says why', asyn
   await openKitchen()
   await simulate('/fault', { status: 409, error: 'FORBIDDEN', method: 'PATCH', times: 1 })
   await press('Margherita', 'Gotowe do odbioru')
-  await expect.element(page.getByText('Brak uprawnień')).toBeVisible()
+  await expect.element(page.getByText('1× Margherita — 6: Brak uprawnień')).toBeVisible()
   await expect.element(ticket('Margherita')).toBeVisible()
+})
+
+test('a dish that can’t be cancelled any more says so in its dialog, and only there', async () => {
+  await openKitchen()
+  await press('Margherita', 'Szczegóły')
+  await press('Margherita', 'Odwołaj pozycję')
+  await simulate('/fault', { status: 409, error: 'ORDER_LINE_PAID', method: 'PATCH', times: 1 })
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: 'Odwołaj pozycję' }).click()
+  await expect.element(dialog).toHaveTextContent('Ta pozycja jest już opłacona')
+  expect(page.getByText('Ta pozycja jest już opłacona').elements()).toHaveLength(1)
+
+  await dialog.getByRole('button', { name: 'Odwołaj pozycję' }).click()
+  await expect.element(ticket('Margherita')).not.toBeInTheDocument()
+  expect(notices.value).toEqual([])
 })
 
 test('several taps set one expected time', async () => {

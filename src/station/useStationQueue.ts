@@ -50,7 +50,7 @@ export function useStationQueue(place: StationPlace, noteNew: (tab: StationTab) 
       queue.change(id, sent)
       tick()
     },
-    queue.refuse,
+    work.refuseTicket,
   )
   const chat = useTicketChat(queue.change)
   useOverdueSignal(queue.tickets, now)

@@ -18,6 +18,8 @@ export function useBoardFailure(
 ) {
   const labels = useLabels()
   const cause = shallowRef<unknown>()
+  /** What it was about, where people may have done other things since. */
+  const subject = ref('')
   /** Nobody here did anything that failed: the board only couldn't be read. */
   const isSilence = ref(false)
   let readUntil = 0
@@ -29,7 +31,8 @@ export function useBoardFailure(
     get() {
       // The page's own bar says so for all its boards.
       const isTold = isSilence.value && serverStatus.value !== 'ok'
-      return cause.value && !isTold ? textOf(labels, cause.value) : ''
+      const said = cause.value && !isTold ? textOf(labels, cause.value) : ''
+      return said && subject.value ? `${subject.value}: ${said}` : said
     },
     set() {
       cause.value = undefined
@@ -38,14 +41,16 @@ export function useBoardFailure(
   })
 
   /** What somebody did was refused: no answer to another question unsays that at once. */
-  function refuse(error: unknown) {
+  function refuse(error: unknown, about = '') {
     cause.value = error
+    subject.value = about
     isSilence.value = false
     readUntil = Date.now() + readingTime
   }
 
   function tell(error: unknown) {
     cause.value = error
+    subject.value = ''
     isSilence.value = isNoAnswer(error)
   }
 

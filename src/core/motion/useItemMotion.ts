@@ -2,6 +2,7 @@ import { onMounted, onScopeDispose, onUpdated } from 'vue'
 import { onWindowEvent } from '../onWindowEvent'
 import { scrolledForRows } from './useKeptRows'
 import { prefersReducedMotion } from './reducedMotion'
+import { useSettlingRows } from './useSettlingRows'
 import { withdraw } from './withdraw'
 
 interface Place {
@@ -34,6 +35,7 @@ export function useItemMotion(list: () => HTMLElement | null) {
   let scrolled = 0
   const travels = new WeakMap<HTMLElement, Travel>()
   const leaving = new Set<Element>()
+  const settle = useSettlingRows(list)
 
   function notePlaces() {
     const element = list()
@@ -78,19 +80,26 @@ export function useItemMotion(list: () => HTMLElement | null) {
     // A list within a list goes along with it.
     const isOutermost = !element.parentElement?.closest('.motion-list')
     const wentUp = isOutermost ? scrolled - scrolledBefore : 0
-    if (!prefersReducedMotion()) {
-      for (const [item, place] of places) {
-        const from = before.get(item)
-        if (from) glide(item, from.left - place.left, from.top - place.top + wentUp)
-        else if (!knownBefore.has(item)) slideIn(item)
-      }
+    const isStill = prefersReducedMotion()
+    /** They lie where another one lay, or nothing. */
+    const strange: HTMLElement[] = []
+    let hasMoved = false
+    for (const [item, place] of places) {
+      const from = before.get(item)
+      if (from) {
+        const [x, y] = [from.left - place.left, from.top - place.top + wentUp]
+        // A place is known in whole pixels.
+        if (Math.abs(x) <= 1 && Math.abs(y) <= 1) continue
+        hasMoved = true
+        if (!isStill) glide(item, x, y)
+      } else if (!knownBefore.has(item) && !isStill) slideIn(item)
+      strange.push(item)
     }
     for (const [item, place] of before) if (!item.isConnected) leave(element, item, place)
+    if (hasMoved) settle(strange)
   }
 
   function glide(item: HTMLElement, movedX: number, movedY: number) {
-    // A place is known in whole pixels.
-    if (Math.abs(movedX) <= 1 && Math.abs(movedY) <= 1) return
     const before = travels.get(item)
     const missing = 1 - (before?.motion.effect?.getComputedTiming().progress ?? 1)
     const x = movedX + missing * (before?.x ?? 0)

@@ -6,7 +6,7 @@ import { targetId, type ProductionCard } from './productionCard'
 
 /** What the station does with its batches. A card leaves the screen once the platform knows. */
 export function useProductionWork(
-  { drop, refuse }: Pick<ReturnType<typeof useStationQueue>, 'drop' | 'refuse'>,
+  { drop, refuseWork }: Pick<ReturnType<typeof useStationQueue>, 'drop' | 'refuseWork'>,
   forget: (productionId: string) => void,
 ) {
   const { write } = createRepeatableWrite()
@@ -19,7 +19,7 @@ export function useProductionWork(
     else edits.set(productionId, edit)
   }
 
-  async function finish({ productionId }: ProductionCard, report: () => Promise<unknown>) {
+  async function finish({ productionId, name }: ProductionCard, report: () => Promise<unknown>) {
     if (busy.has(productionId)) return
     busy.add(productionId)
     try {
@@ -28,7 +28,7 @@ export function useProductionWork(
       forget(productionId)
       edits.delete(productionId)
     } catch (error) {
-      refuse(error)
+      refuseWork(error, name)
     } finally {
       busy.delete(productionId)
     }

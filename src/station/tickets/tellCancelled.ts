@@ -3,7 +3,7 @@ import { apiCall } from '@/core/api/client'
 import type { Labels } from '@/core/i18n/labels'
 import type { SessionOrder } from '@/waiter/records'
 import type { StationTicket } from '../records'
-import { placeHints, sessionLabel } from './ticketPlaces'
+import { placeHints, ticketTitle } from './ticketPlaces'
 
 /**
  * Says which of the tickets that left the list were cancelled: a cook may have begun with one. The
@@ -29,10 +29,7 @@ export async function tellCancelled(labels: Labels, gone: readonly StationTicket
     hook: 'kds-cancelled',
     text: [
       labels.ORDER_ITEM_CANCELLED,
-      ...cancelled.map((ticket) => {
-        const { qty, shortName, name } = ticket
-        return `${qty}× ${shortName || name} — ${sessionLabel(labels, ticket, hints)}`
-      }),
+      ...cancelled.map((ticket) => ticketTitle(labels, ticket, hints)),
     ],
     color: 'error',
     timeout: 10_000,

@@ -53,7 +53,13 @@ export function sessionLabel(labels: Labels, ticket: StationTicket, hints: Place
   return joined(tableLabel, roomSuffix(ticket, hints))
 }
 
-/** The same in the words that need no other ticket beside it. */
+/** "2× Żurek — 12", where a ticket is talked about beside the list. */
+export function ticketTitle(labels: Labels, ticket: StationTicket, hints: PlaceHints): string {
+  const { qty, shortName, name } = ticket
+  return `${qty}× ${shortName || name} — ${sessionLabel(labels, ticket, hints)}`
+}
+
+/** The place in the words that need no other ticket beside it. */
 export function ticketPlaceLabel(labels: Labels, ticket: StationTicket, hints: PlaceHints): string {
   const { takeout, objectType, barLabel, stoolNo, tableLabel = '—', seatNo } = ticket
   if (takeout?.channel === 'counter') return `${labels.COUNTER_NR_SHORT} ${takeout.pickupCode}`

@@ -16,7 +16,7 @@ export function useExpectedTimes(
   now: Readonly<Ref<number>>,
   tickets: Readonly<Ref<readonly StationTicket[]>>,
   onSent: (reply: SentTime) => void,
-  onFailure: (error: unknown) => void,
+  onFailure: (error: unknown, ticket: StationTicket) => void,
 ) {
   const edits = shallowReactive(new Map<string, number>())
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
@@ -36,18 +36,18 @@ export function useExpectedTimes(
   async function sendTicketEta(id: string) {
     const minutes = edits.get(id)
     // Nobody waits for a dish that was finished or cancelled meanwhile.
-    const isWaiting = tickets.value.some((ticket) => ticket.id === id)
-    if (isWaiting) await tell(id, minutes)
+    const waiting = tickets.value.find((ticket) => ticket.id === id)
+    if (waiting) await tell(waiting, minutes)
     // A later tap has a timer of its own.
     if (edits.get(id) === minutes) edits.delete(id)
   }
 
-  async function tell(id: string, minutes: number | undefined) {
+  async function tell(ticket: StationTicket, minutes: number | undefined) {
     try {
-      const path = `/station/items/${id}/eta`
+      const path = `/station/items/${ticket.id}/eta`
       onSent(await apiCall<SentTime>(path, { method: 'PATCH', body: { minutes } }))
     } catch (error) {
-      onFailure(error)
+      onFailure(error, ticket)
       // The lock shows itself only right after a tap, and this one is seconds old.
       if (error instanceof ApiError && error.message === 'OPS_VIEW_LOCKED') opsLockHits.value++
     }

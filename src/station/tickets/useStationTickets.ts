@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { isOutsideHours } from '@/core/api/errors'
+import { isNoAnswer, isOutsideHours } from '@/core/api/errors'
 import { syncQueueRejected } from '@/core/api/syncQueue'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -49,6 +49,8 @@ export function useStationTickets(
   /** The list was read, and nothing speaks against it since. */
   const isCurrent = ref(false)
   let known = new Set<string>()
+  /** Somebody here is having them cancelled. */
+  const leaving = new Set<string>()
 
   async function loadStationQueue() {
     const reading = await beginReading()
@@ -60,7 +62,7 @@ export function useStationTickets(
       reading.accept()
       show(reply)
       const left = new Set(listed.value.map(({ id }) => id))
-      const gone = before.filter(({ id }) => !left.has(id))
+      const gone = before.filter(({ id }) => !left.has(id) && !leaving.has(id))
       if (gone.length) noteGone(gone)
     } catch (error) {
       if (!reading.outdated()) showFailure(error)
@@ -96,6 +98,23 @@ export function useStationTickets(
     listed.value = listed.value.map((one) => (one.id === id ? { ...one, ...changes } : one))
   }
 
+  /** A ticket whose cancelling is asked for here: the list may know of it before the answer comes. */
+  async function whileLeaving<Reply>(id: string, work: () => Promise<Reply>): Promise<Reply> {
+    leaving.add(id)
+    try {
+      return await work()
+    } finally {
+      leaving.delete(id)
+    }
+  }
+
+  /** By the time it is refused, the cook's hands are at another dish: it says which one it was. */
+  function refuseWork(error: unknown, about: string) {
+    refuse(error, about)
+    // What the server turns down has often changed there.
+    if (!isNoAnswer(error)) void loadStationQueue()
+  }
+
   void loadStationQueue()
   onLive(
     [
@@ -121,7 +140,7 @@ export function useStationTickets(
     finished,
     notes,
     failure,
-    refuse,
+    refuseWork,
     outsideHours,
     firstLoadRunning,
     isCurrent,
@@ -129,5 +148,6 @@ export function useStationTickets(
     change,
     drop,
     dropWhile,
+    whileLeaving,
   }
 }

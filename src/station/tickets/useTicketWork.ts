@@ -3,17 +3,22 @@ import { apiCall } from '@/core/api/client'
 import { keepUntilAnswered, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
 import { useSyncQueue } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
+import { liveConnected } from '@/core/live/channel'
 import type { StationTicket } from '../records'
 import type { SessionGroup } from './sessionGroups'
+import { placeHints, sessionLabel, ticketTitle } from './ticketPlaces'
 import type { StationPlace, useStationTickets } from './useStationTickets'
 
 type Tickets = Pick<
   ReturnType<typeof useStationTickets>,
-  'change' | 'drop' | 'dropWhile' | 'refuse'
+  'tickets' | 'change' | 'drop' | 'dropWhile' | 'whileLeaving' | 'refuseWork'
 >
 
 /** What a station does with its tickets. Marks are never lost; everything else needs an answer. */
-export function useTicketWork(place: StationPlace, { change, drop, dropWhile, refuse }: Tickets) {
+export function useTicketWork(
+  place: StationPlace,
+  { tickets: waiting, change, drop, dropWhile, whileLeaving, refuseWork }: Tickets,
+) {
   const labels = useLabels()
   const { refreshCount } = useSyncQueue()
   /** The tickets on whose cancellation a decision is being sent. */
@@ -36,6 +41,10 @@ export function useTicketWork(place: StationPlace, { change, drop, dropWhile, re
         }
   }
 
+  function refuseTicket(error: unknown, ticket: StationTicket) {
+    refuseWork(error, ticketTitle(labels, ticket, placeHints(waiting.value)))
+  }
+
   async function finishTicket(ticket: StationTicket) {
     const { path, ...write } = markOf(ticket)
     try {
@@ -43,7 +52,7 @@ export function useTicketWork(place: StationPlace, { change, drop, dropWhile, re
         if (!(await sendOrQueue(path, write))) await refreshCount()
       })
     } catch (error) {
-      refuse(error)
+      refuseTicket(error, ticket)
     }
   }
 
@@ -55,7 +64,9 @@ export function useTicketWork(place: StationPlace, { change, drop, dropWhile, re
   }
 
   async function finishSession({ sessionId, first, tickets }: SessionGroup) {
-    if (first.objectType === 'bar') {
+    // Without the live stream the list may lack what the party has just ordered: a mark for the whole
+    // table would have that served, too.
+    if (first.objectType === 'bar' || !liveConnected.value) {
       for (const ticket of tickets) await finishTicket(ticket)
       return
     }
@@ -70,39 +81,46 @@ export function useTicketWork(place: StationPlace, { change, drop, dropWhile, re
         if (!taken) await refreshCount()
       })
     } catch (error) {
-      refuse(error)
+      refuseWork(error, sessionLabel(labels, first, placeHints(waiting.value)))
     }
   }
 
-  /** True when the ticket is gone. */
-  async function cancelTicket({ id }: StationTicket, reason: string): Promise<boolean> {
+  /** Its dialog says why it failed. */
+  async function cancelTicket({ id }: StationTicket, reason: string) {
     const body = { reason: reason.trim() || undefined }
-    try {
-      await apiCall(`/station/items/${id}/cancel`, { method: 'PATCH', body })
-      drop(id)
-      return true
-    } catch (error) {
-      refuse(error)
-      return false
-    }
+    await whileLeaving(id, () => apiCall(`/station/items/${id}/cancel`, { method: 'PATCH', body }))
+    drop(id)
   }
 
   /** The cook's word on a cancellation that somebody asked for. */
-  async function decideCancel({ id }: StationTicket, approve: boolean) {
+  async function decideCancel(ticket: StationTicket, approve: boolean) {
+    const { id } = ticket
+    // Two fingers may come down on both answers.
+    if (deciding.has(id)) return
     deciding.add(id)
     try {
       const path = `/station/items/${id}/cancel-decision`
       const body = { approve }
-      const { waiting } = await apiCall<{ waiting: number }>(path, { method: 'PATCH', body })
+      const reply = await whileLeaving(id, () =>
+        apiCall<{ waiting: number }>(path, { method: 'PATCH', body }),
+      )
       if (!approve) change(id, { cancelState: undefined, cancelRequestReason: undefined })
-      else if (waiting > 0) change(id, { cancelState: 'approved' })
+      else if (reply.waiting > 0) change(id, { cancelState: 'approved' })
       else drop(id)
     } catch (error) {
-      refuse(error)
+      refuseTicket(error, ticket)
     } finally {
       deciding.delete(id)
     }
   }
 
-  return { deciding, finishingSession, finishTicket, markSessionReady, cancelTicket, decideCancel }
+  return {
+    deciding,
+    finishingSession,
+    finishTicket,
+    markSessionReady,
+    cancelTicket,
+    decideCancel,
+    refuseTicket,
+  }
 }
