@@ -27,7 +27,7 @@ export function addressText(place: { addressLine: string; addressCity: string })
 /** "1,4 km" */
 export function distanceText(metres: number | null | undefined): string {
   if (metres === null || metres === undefined) return ''
-  return `${formatNumber(metres / 1000, { min: 1, max: 1 })} km`
+  return `${formatNumber(metres / 1000, { min: 1, max: 1 })}\u00a0km`
 }
 
 export function minutesText(labels: Labels, minutes: number): string {

@@ -1,5 +1,6 @@
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { secondTapOver } from '@/core/motion/secondTaps'
 import { useActs } from '@/components/useActs'
 import type { TakeoutOrder } from './records'
 
@@ -10,7 +11,11 @@ interface StatusReply {
 
 /** What is done with an order at the counter. Each step happens once, also when its answer is lost. */
 export function useTakeoutActs(reload: () => Promise<unknown>, failing: BoardFailure) {
-  const { busy, act } = useActs(reload, failing)
+  const { busy, act } = useActs(async () => {
+    await reload()
+    // The order's next step has come under the finger: once paid, it would be handed out, too.
+    await secondTapOver()
+  }, failing)
   const { write } = createRepeatableWrite()
 
   function changeStatus(

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { apiCall } from '@/core/api/client'
+import { restLeftPlaces } from '@/core/motion/restingPlaces'
 import { loadVenueChannels } from '@/core/session/channels'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -66,6 +67,26 @@ test('a sale whose answer got lost is booked once, and nothing else is sold befo
   await pay('Karta').click()
   await expect.element(getByRole('status').first()).toHaveTextContent('Pager')
   expect(await numbersOut()).toHaveLength(before.length + 1)
+})
+
+test('once it is paid, nothing that comes in the place of the bag takes a tap at first', async () => {
+  restLeftPlaces()
+  const { button, pay, tile } = await openTill()
+  await tile('Carpaccio z buraka')
+  await button('12').click()
+  await pay('Karta').click()
+  await expect.poll(() => document.querySelector('.resting-place')).not.toBeNull()
+  await expect.poll(() => document.querySelector('.resting-place')).toBeNull()
+})
+
+test('a till without its menu asks for it again, and says no more that it is missing', async () => {
+  await simulate('/fault', { path: '/menu/board', status: 500, error: 'INTERNAL' })
+  const { button, tile, getByRole } = await openTill()
+  await expect.element(getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await tile('Carpaccio z buraka')
+  await expect.element(getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('a price that changed is shown before it is taken', async () => {

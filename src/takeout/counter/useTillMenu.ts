@@ -4,6 +4,7 @@ import { errorText } from '@/core/api/errorText'
 import { joined } from '@/core/i18n/joined'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import type { SalesChannel } from '@/core/session/channels'
 import { loadPortions, withPortions } from '@/menu/portions'
 import type { MenuBoard } from '@/menu/records'
@@ -20,6 +21,9 @@ interface TillMenuSource {
   ignoresStock: boolean
 }
 
+/** Guests wait at the till: a menu that was lost is asked for again by itself. */
+const askAgainEvery = 10_000
+
 /** The menu that the till sells from now. What it doesn't sell in a bag leaves the bag. */
 export function useTillMenu(
   source: () => TillMenuSource,
@@ -30,6 +34,9 @@ export function useTillMenu(
   const board = shallowRef<MenuBoard>([])
   const loading = shallowRef(false)
   const isKnown = shallowRef(false)
+  /** The menu of what is sold now couldn't be read; there is none, or that of another way to sell. */
+  const isLost = shallowRef(false)
+  let shownFor = ''
   const categories = computed(() =>
     board.value
       .map((category) => ({ ...category, items: category.items.filter((one) => one.isAvailable) }))
@@ -39,10 +46,16 @@ export function useTillMenu(
     () => new Map(categories.value.flatMap(({ items }) => items).map((item) => [item.id, item])),
   )
 
+  function soldNow(): string {
+    const { channel, packed } = source()
+    return `${channel} ${packed}`
+  }
+
   let newest = 0
 
   async function load({ quiet = false } = {}) {
     const { channel, packed } = source()
+    const wanted = soldNow()
     const request = ++newest
     loading.value = true
     const isAlcohol = ({ menuItemId }: BagLine) => itemById.value.get(menuItemId)?.isAlcohol
@@ -55,7 +68,10 @@ export function useTillMenu(
       // Meanwhile the till sells something else.
       if (request !== newest) return
       board.value = reply
+      shownFor = wanted
       isKnown.value = true
+      if (isLost.value) fail(shortage.value)
+      isLost.value = false
       const isGone = ({ menuItemId }: BagLine) => !itemById.value.has(menuItemId)
       const gone = packed ? takeOut(isGone) : []
       for (const line of bag.value) {
@@ -67,7 +83,10 @@ export function useTillMenu(
         fail(alcohol ? `${labels.ALCOHOL_NOT_TOGO} ${text}` : text)
       }
     } catch (failure) {
-      if (request === newest && !quiet) fail(errorText(labels, failure))
+      if (request !== newest || (quiet && (isLost.value || shownFor === wanted))) return
+      isLost.value = true
+      const text = errorText(labels, failure)
+      fail(alcohol ? `${labels.ALCOHOL_NOT_TOGO} ${text}` : text)
     } finally {
       if (request === newest) loading.value = false
     }
@@ -79,15 +98,9 @@ export function useTillMenu(
     return gone
   }
 
-  watch(
-    () => {
-      const { channel, packed } = source()
-      return `${channel} ${packed}`
-    },
-    () => load(),
-    { immediate: true },
-  )
+  watch(soldNow, () => load(), { immediate: true })
   onLive(['menu.changed', 'reconnected'], () => load({ quiet: true }), { debounce: 1000 })
+  repeatEvery(askAgainEvery, () => isLost.value && !loading.value && load({ quiet: true }))
   onLive('stock.changed', async () => {
     const portions = await loadPortions()
     board.value = withPortions(board.value, portions)
@@ -112,5 +125,5 @@ export function useTillMenu(
   /** The venue has nothing to sell here yet. */
   const isEmpty = computed(() => isKnown.value && !categories.value.length)
 
-  return { categories, itemById, loading, isEmpty }
+  return { categories, itemById, loading, isEmpty, load }
 }

@@ -53,3 +53,15 @@ test('a guest who hasn’t been checked gets nothing, and a list that can’t be
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
   await expect.element(card('101')).toBeVisible()
 })
+
+test('an impatient finger that takes the money doesn’t hand the order out as well', async () => {
+  await renderScreen(Queue, { as: 'waiter' })
+  await simulate('/fault', { path: '/takeout', method: 'PATCH', delay: 600, times: 1 })
+  await button('7', 'Gotówka').click()
+  await expect.element(button('7', 'Wydaj')).toBeVisible()
+  const { left, top, width, height } = button('7', 'Wydaj').element().getBoundingClientRect()
+  const hit = document.elementFromPoint(left + width / 2, top + height / 2)
+  expect(hit?.closest('button')).toBeNull()
+  await button('7', 'Wydaj').click()
+  await expect.element(card('7')).not.toBeInTheDocument()
+})
