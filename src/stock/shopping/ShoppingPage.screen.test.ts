@@ -98,3 +98,23 @@ test('ticking off moves nothing under the finger', async () => {
   await expect.element(page.getByRole('button', { name: 'Wyczyść kupione' })).toBeVisible()
   expect(places()).toEqual(before)
 })
+
+test('a tick shows before the shop’s network lets it through, and a refused one comes off again', async () => {
+  await simulate('/reset')
+  await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping' })
+  await page.getByPlaceholder('Co kupić?').fill('Lód')
+  await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
+  const box = row('Lód').getByRole('checkbox')
+  const answer = { path: '/shopping/items', method: 'PATCH', times: 1 }
+  await simulate('/fault', { ...answer, delay: 20_000, status: 409, error: 'BOOM' })
+  await box.click()
+  await expect.element(box).toBeChecked()
+  await simulate('/clear')
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await expect.element(box).not.toBeChecked()
+
+  // What was refused before is over once it is done.
+  await box.click()
+  await expect.element(box).toBeChecked()
+  await expect.element(page.getByText('BOOM')).not.toBeInTheDocument()
+})

@@ -53,6 +53,7 @@ export function useShoppingList() {
     const turn = (before ?? Promise.resolve()).then(() => send(request))
     running.set(id, turn)
     setBusy(id, true)
+    failing.failure.value = ''
     await turn
     if (running.get(id) !== turn) return
     running.delete(id)
