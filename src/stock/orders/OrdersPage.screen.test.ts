@@ -94,6 +94,15 @@ test('a delivery is counted, its goods find their cards, and it is booked once b
   expect(await onHand()).toEqual(before)
 })
 
+test('whoever cancels a draft learns that a colleague has sent it meanwhile', async () => {
+  await renderScreen(OrdersPage, { as: 'supply' })
+  await press('Anuluj zamówienie')
+  await expect.element(dialog.getByText(/jego pozycje wrócą/)).toBeVisible()
+  await apiCall(`/orders/${(await stored()).id}/send`, { method: 'POST' })
+  changed()
+  await expect.element(dialog.getByText(/poszło już do dostawcy/)).toBeVisible()
+})
+
 test('a delivery whose booking was never answered is on stock once', async () => {
   await renderScreen(OrdersPage, { as: 'supply' })
   const smakosz = order('Hurtownia Smakosz')

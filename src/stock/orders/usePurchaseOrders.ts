@@ -22,10 +22,12 @@ export function usePurchaseOrders() {
   })
   /** What runs short so badly that nobody waits for a supplier. */
   const urgent = ref(0)
+  const forgive = () => (board.failure.value = '')
   const { typed, change, save, saveAll, inTurn, forgetGone } = useTypedLines({
     find: findLine,
     send: ({ id }, body) => changeLine(id, 'PATCH', body),
     refuse: board.refuse,
+    forgive,
   })
 
   watch(orders, async (list) => {
@@ -45,7 +47,10 @@ export function usePurchaseOrders() {
     await take(apiCall<PurchaseOrder[]>(`/orders/${order.id}/items/${id}`, { method, body }))
   }
 
-  const remove = ({ id }: PurchaseOrderLine) => inTurn(() => changeLine(id, 'DELETE'))
+  function remove({ id }: PurchaseOrderLine) {
+    forgive()
+    return inTurn(() => changeLine(id, 'DELETE'))
+  }
 
   return { board, orders, loading, urgent, load, show, typed, change, save, remove, saveAll }
 }

@@ -16,6 +16,8 @@ export function useTypedLines<Line extends PurchaseOrderLine>(lines: {
   /** Stores one field, and shows what was answered. */
   send: (line: Line, field: Partial<TypedLine>) => Promise<unknown>
   refuse: (error: unknown) => void
+  /** What was refused before is over once somebody goes on. */
+  forgive: () => void
 }) {
   const { changes, change, drop, settle } = usePendingEdits<TypedLine>()
 
@@ -44,7 +46,12 @@ export function useTypedLines<Line extends PurchaseOrderLine>(lines: {
     }
   }
 
-  const save = (id: string, field: keyof TypedLine) => inTurn(() => saveField(id, field))
+  const store = (id: string, field: keyof TypedLine) => inTurn(() => saveField(id, field))
+
+  function save(id: string, field: keyof TypedLine) {
+    lines.forgive()
+    return store(id, field)
+  }
 
   /**
    * Stores what is typed, also what a last tap has only just changed: whoever sends an order means
@@ -53,7 +60,7 @@ export function useTypedLines<Line extends PurchaseOrderLine>(lines: {
   async function saveAll(): Promise<boolean> {
     const before = refusals
     for (const [id, fields] of changes.value) {
-      for (const field of Object.keys(fields) as (keyof TypedLine)[]) void save(id, field)
+      for (const field of Object.keys(fields) as (keyof TypedLine)[]) void store(id, field)
     }
     await last
     return refusals === before

@@ -48,6 +48,7 @@ export function useGroupOrder() {
     find: (id) => allCells().find(({ line }) => line.id === id)?.line,
     send: changeCell,
     refuse: failures.refuse,
+    forgive: () => (failures.failure.value = ''),
   })
 
   function allCells() {
