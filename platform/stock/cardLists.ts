@@ -94,7 +94,8 @@ export const cardListEndpoints: Endpoint[] = [
   staff('GET', '/products/drift', ({ venue }): StockDrift[] =>
     [...cardsOf(venue).values()]
       .map((card) => ({ card, batches: batchSum(card) }))
-      .filter(({ card, batches }) => card.quantity !== batches)
+      // What was sold beyond the stock is in no batch; the next delivery makes it good.
+      .filter(({ card, batches }) => Math.max(0, card.quantity) !== batches)
       .map(({ card: { id, name, unit, quantity, isActive }, batches }) => {
         return { id, name, unit, quantity, batches, isActive }
       }),

@@ -81,12 +81,16 @@ test('what was sold beyond the stock is made good by the next delivery', async (
   await call(`PATCH /station/sessions/${sessionId}/ready?kind=kitchen`)
   await call(`PATCH /takeout/${sessionId}/status`, { status: 'collected' })
   expect((await stock()).get('Połówka kaczki')).toBe(-3)
+  const disagreeing = async () => {
+    const { data } = await call<{ name: string }[]>('GET /products/drift')
+    return data.map(({ name }) => name)
+  }
+  expect(await disagreeing()).toEqual(['Płyn do blatów'])
 
   const line = { name: 'Kaczki', qty: 8, unit: 'szt', unitPrice: 24.99, total: null, productId: id }
   await call('POST /market-intake', { kind: 'receipt', lines: [line], confirmWarnings: true })
   expect((await stock()).get('Połówka kaczki')).toBe(5)
-  const { data: drift } = await call<{ name: string }[]>('GET /products/drift')
-  expect(drift.map(({ name }) => name)).toEqual(['Płyn do blatów'])
+  expect(await disagreeing()).toEqual(['Płyn do blatów'])
 })
 
 const duck = 'kaczka-z-jablkami'

@@ -47,9 +47,12 @@ export function findOrder(venue: Venue, id: unknown): StoredOrder {
   return findById(ordersOf(venue), id)
 }
 
+/** Cancelled orders leave the book, but suppliers may have their papers: no number is given twice. */
+const numbersOf = stateOf((venue: Venue) => ({ last: seedOrders(venue).length }))
+
 export function nextRef(venue: Venue): string {
   const month = venueDay(venue).slice(0, 7).replace('-', '/')
-  return `ZAM/${month}/${String(ordersOf(venue).length + 1).padStart(3, '0')}`
+  return `ZAM/${month}/${String(++numbersOf(venue).last).padStart(3, '0')}`
 }
 
 /** The first of the supplier's days on which goods ordered on this day can come. */

@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest'
-import type { OrderGenerationResult, PurchaseOrder } from '../../../src/stock/orders/records.ts'
+import type {
+  OrderGenerationResult,
+  PurchaseOrder,
+  PurchaseOrderPrintData,
+} from '../../../src/stock/orders/records.ts'
 import type { StockProduct } from '../../../src/stock/records.ts'
 import type { ShoppingList } from '../../../src/stock/shopping/records.ts'
 import { openBrowser } from '../../server/testBrowser.ts'
@@ -36,6 +40,22 @@ test('what runs short is ordered, comes, and is on stock once', async () => {
   expect((await receive()).error).toBeNull()
   expect((await receive()).error).toBe('ORDER_ALREADY_RECEIVED')
   expect((await card(line?.productId))?.quantity).toBe(before + 18)
+})
+
+test('the number of a cancelled order isn’t given to the next one', async () => {
+  const { person, orders } = await supply()
+  const generate = () => person.call('POST /orders/generate', { replaceDrafts: false })
+  const known = new Set((await orders()).map(({ id }) => id))
+  await generate()
+  // The newest stand first.
+  const oldestNew = (await orders()).findLast(({ id }) => !known.has(id))
+  await person.call(`POST /orders/${oldestNew?.id}/cancel`)
+  await generate()
+  const papers = (await orders()).map(({ id }) =>
+    person.call<PurchaseOrderPrintData>(`GET /orders/${id}/document`),
+  )
+  const refs = (await Promise.all(papers)).map(({ data }) => data.order?.ref)
+  expect(new Set(refs).size).toBe(refs.length)
 })
 
 test('goods without a card are named, and nothing of the delivery is booked', async () => {
