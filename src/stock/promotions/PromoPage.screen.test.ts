@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -25,7 +26,7 @@ test('whoever wants no chain says so, and a provider that is down is told in wor
   await expect.element(page.getByText(/Lokal nie korzysta teraz/)).toBeVisible()
   await page.getByRole('checkbox', { name: 'Kram' }).click()
   await save.click()
-  await expect.element(page.getByText('Zapisano sklepy')).toBeVisible()
+  await expect.poll(() => notices.value.at(-1)?.text).toBe('Zapisano sklepy')
   expect((await requestsTo('PUT /promo/config')).map(({ body }) => body)).toEqual([
     { networks: [] },
     { networks: [] },
