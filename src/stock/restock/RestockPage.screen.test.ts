@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { RestockReply } from './records'
 import RestockPage from './RestockPage.vue'
 
 beforeEach(() => simulate('/reset'))
@@ -52,6 +54,30 @@ test('a refused threshold goes back to what the server has', async () => {
   await critical.click()
   await expect.element(getByRole('alert')).toBeVisible()
   await expect.element(minimum).toHaveValue(before)
+})
+
+test('a threshold that arrived without an answer stays, and says nothing of a failure', async () => {
+  const { getByRole, minimum, critical } = await showRestock()
+  await simulate('/fault', { path: '/restock/items/', lose: true, times: 9 })
+  await minimum.fill('41')
+  await critical.click()
+  await expect.poll(async () => (await requestsTo('GET /restock')).length).toBeGreaterThan(2)
+  await expect.element(minimum).toHaveValue('41')
+  await expect.element(getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('what a colleague has set for a dish isn’t put back by the next change to it', async () => {
+  const { minimum, critical } = await showRestock()
+  const { categories } = await apiCall<RestockReply>('/restock')
+  const dish = categories.flatMap(({ items }) => items).find(({ direct }) => !direct)
+  const body = { minPortions: 20, criticalPortions: 0, stockMonitored: true }
+  await apiCall(`/restock/items/${dish?.id}`, { method: 'PATCH', body })
+  dispatchEvent(new CustomEvent('morenta:sse:shopping.changed'))
+  await expect.element(minimum).toHaveValue('20')
+  await critical.fill('2')
+  await minimum.click()
+  await expect.poll(saved).toHaveLength(2)
+  expect((await saved()).at(-1)).toMatchObject({ minPortions: 20, criticalPortions: 2 })
 })
 
 test('the question about dishes that run out comes with the list, and doesn’t push it away', async () => {

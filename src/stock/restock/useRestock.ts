@@ -2,7 +2,9 @@ import { computed } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { isAlike } from '@/core/keepUnchanged'
 import type { RestockItem, RestockReply } from './records'
 import { restockStatus } from '../restockStatus'
 
@@ -25,7 +27,9 @@ export function useRestock() {
     load,
     show,
   } = useLiveAnswer(async () => (await apiCall<RestockReply>('/restock')).categories, {
-    follows: ['stock.changed', 'menu.changed'],
+    // The last one tells of thresholds that a colleague has set. They are sent together, so whoever
+    // changes one of them has to know the others.
+    follows: ['stock.changed', 'menu.changed', 'shopping.changed'],
     debounce: settleFor,
   })
   const { changes, change, withEdits, settle } = usePendingEdits<Thresholds>()
@@ -55,6 +59,14 @@ export function useRestock() {
     if (loading.value) void load()
   }
 
+  /** Without an answer, only the list can say what became of them. */
+  async function areKept(id: string, thresholds: Thresholds) {
+    await load()
+    const dishes = (stored.value ?? []).flatMap((category) => category.items)
+    const dish = dishes.find((one) => one.id === id)
+    return !!dish && isAlike({ ...dish, ...thresholds }, dish)
+  }
+
   async function send(id: string) {
     const item = items.value.find((one) => one.id === id)
     if (!item) return
@@ -68,7 +80,7 @@ export function useRestock() {
       await apiCall(`/restock/items/${id}`, { method: 'PATCH', body })
       keep(id, body)
     } catch (error) {
-      failing.refuse(error)
+      if (!outcomeUnknown(error) || !(await areKept(id, body))) failing.refuse(error)
     }
     // Refused, the dish is as the server has it; what was typed since is still to be sent.
     settle(typed)
