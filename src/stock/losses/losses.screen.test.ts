@@ -61,6 +61,9 @@ test('a manager reads what the month’s losses cost, and takes them along on pa
   await field('Co się stało?').fill('Obiad')
   await button('Konsumpcja własna').click()
   await expect.element(page.getByRole('checkbox')).not.toBeInTheDocument()
+  await expect.element(page.getByText('Zgłosił(a): Kasia').first()).toBeVisible()
+  await button('Drukuj / PDF').click()
+  expect(printedWindow().document.querySelectorAll('table')).toHaveLength(1)
   await page.getByRole('tab', { name: 'Raport' }).click()
   await expect
     .element(page.getByRole('region', { name: 'Wg osoby' }).getByText('Marek'))
