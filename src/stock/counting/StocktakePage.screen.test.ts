@@ -112,6 +112,17 @@ test('the approval shows what came since the count, and adds the difference to i
   expect((await cardNamed('Masło')).quantity).toBe(quantity + 8)
 })
 
+test('the lines of a count that could not be read are asked for again, not called missing', async () => {
+  await openPage('owner')
+  await page.getByRole('tab', { name: 'Historia' }).click()
+  await simulate('/fault', { path: '/stocktake/', method: 'GET', status: 500, error: 'BOOM' })
+  await newest().click()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await expect.element(page.getByText('Masło').first()).toBeVisible()
+})
+
 test('a count that a colleague has discarded meanwhile says so, and asks nobody again', async () => {
   await openPage('owner')
   await page.getByRole('tab', { name: 'Historia' }).click()
@@ -140,6 +151,9 @@ test('what somebody has counted isn’t saved in the name of whoever takes over'
 
 test('a filled sheet is photographed, read, put right and saved', async () => {
   await openPage('manager')
+  await button('Odczytaj ze zdjęcia').click()
+  await expect.element(page.getByRole('dialog').getByText('Wydrukuj ją')).toBeVisible()
+  await inDialog('Anuluj').click()
   await button('Drukuj kartę').click()
   await inDialog('Kategoriami').click()
   await expect.poll(() => printedWindow().document.querySelectorAll('tr').length).toBeGreaterThan(9)

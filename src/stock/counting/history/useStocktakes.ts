@@ -16,13 +16,22 @@ export function useStocktakes(failing: BoardFailure) {
   } = useLiveAnswer(() => apiCall<readonly Stocktake[]>('/stocktake'), { failing })
   /** Line by line, as far as somebody has looked. */
   const protocols = shallowReactive(new Map<string, readonly StocktakeLine[]>())
+  /** The counts whose lines are on their way. */
+  const reading = shallowReactive(new Set<string>())
   const { write } = createRepeatableWrite()
 
   async function loadProtocol(id: string) {
-    if (protocols.has(id)) return
-    const reply = await apiCall<Stocktake>(`/stocktake/${id}`).catch(() => null)
-    // Meanwhile it may have been approved, with more to say.
-    if (reply?.items && !protocols.has(id)) protocols.set(id, reply.items)
+    if (protocols.has(id) || reading.has(id)) return
+    reading.add(id)
+    try {
+      const { items = [] } = await apiCall<Stocktake>(`/stocktake/${id}`)
+      // Meanwhile it may have been approved, with more to say.
+      if (!protocols.has(id)) protocols.set(id, items)
+    } catch (error) {
+      failing.refuse(error)
+    } finally {
+      reading.delete(id)
+    }
   }
 
   /** Somebody else has decided: what they made of it is shown, and nobody is asked again. */
@@ -44,5 +53,5 @@ export function useStocktakes(failing: BoardFailure) {
     if (stocktakes.value) show(stocktakes.value.map(decided))
   }
 
-  return { stocktakes, loading, protocols, load, loadProtocol, decide }
+  return { stocktakes, loading, protocols, reading, load, loadProtocol, decide }
 }

@@ -14,7 +14,8 @@ const maxBytes = 1.2 * 1024 * 1024
 
 /** A filled sheet on its way from the paper to a count. */
 export function useSheetScan(labels: Labels, act: Act) {
-  const sheets = shallowRef<readonly CountSheetSummary[]>([])
+  /** Nothing until they are read. */
+  const sheets = shallowRef<readonly CountSheetSummary[]>()
   const sheetId = ref<string | null>(null)
   const photos = ref<readonly { id: string; url: string }[]>([])
   /** Photos that are still being made smaller. */
@@ -27,9 +28,10 @@ export function useSheetScan(labels: Labels, act: Act) {
 
   const loadSheets = () =>
     act('sheets', async () => {
-      sheets.value = await apiCall<CountSheetSummary[]>('/stocktake/sheets')
-      const waiting = sheets.value.find(({ applied }) => !applied)
-      sheetId.value ??= (waiting ?? sheets.value[0])?.id ?? null
+      const all = await apiCall<CountSheetSummary[]>('/stocktake/sheets')
+      sheets.value = all
+      const waiting = all.find(({ applied }) => !applied)
+      sheetId.value ??= (waiting ?? all[0])?.id ?? null
     })
 
   async function addPhotos(files: readonly File[]) {
