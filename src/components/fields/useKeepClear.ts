@@ -55,7 +55,14 @@ export function useKeepClear(
     },
     { immediate: true, flush: 'post' },
   )
-  onScopeDispose(() => clearInterval(timer))
+  // It has its size, and with it its place, only once it is shown: until the next look it would lie
+  // on "Save".
+  const ownSize = new ResizeObserver(measure)
+  watch(widget, (floating) => floating && ownSize.observe(floating), { immediate: true })
+  onScopeDispose(() => {
+    clearInterval(timer)
+    ownSize.disconnect()
+  })
 
   return moved
 }
