@@ -135,6 +135,7 @@ test('an empty day is filled again, and a dish of one’s own waits as a draft',
   await dialog.getByRole('checkbox').click()
   await confirm.click()
   await expect.element(page.getByText('Plan jest pusty.')).toBeVisible()
+  await expect.element(page.getByText(/^Wysłany do kuchni/)).not.toBeInTheDocument()
 
   await button('Dodaj własną pozycję').click()
   await dialog.getByRole('textbox', { name: 'Nazwa' }).fill(' Placki ')
@@ -150,11 +151,11 @@ test('an empty day is filled again, and a dish of one’s own waits as a draft',
   await button('Wyślij plan (7)').click()
   await expect.element(page.getByText(/^Wpisz, ile będzie nakryć, a potem/)).toBeVisible()
   await expect.element(field('Ile nakryć')).toHaveFocus()
+  // Sent straight after typing, it is the plan for those guests.
   await field('Ile nakryć').fill('50')
-  await userEvent.keyboard('{Enter}')
-  await expect.element(field('Placki (kg)')).toHaveValue('5')
   await button('Wyślij plan (7)').click()
   await expect.element(page.getByText('Wysłany do kuchni · Olga')).toBeVisible()
+  await expect.element(field('Placki (kg)')).toHaveValue('5')
 })
 
 test('managers look ahead: tomorrow’s plan, and how many will come on a later day', async () => {
@@ -196,12 +197,16 @@ test('two people who count what is left of one dish keep each other’s figures'
   const service = services.find(({ items }) => items.some(({ id }) => id === stew.id))
   await button('Zamknij serwis').click()
   await dialog.getByRole('textbox', { name: /^Bigos z kociołka, Do lodówki/ }).fill('2')
-  const lines = [{ itemId: stew.id, returnedQty: 0, staffQty: 0, wasteQty: 750 }]
+  const lines = [{ itemId: stew.id, returnedQty: 250, staffQty: 0, wasteQty: 750 }]
   await apiCall(`/buffet/plan/${service?.id}/close`, { method: 'POST', body: { lines } })
   await expect
     .element(dialog.getByRole('textbox', { name: /^Bigos z kociołka, Do wyrzucenia/ }))
     .toHaveValue('3')
   await dialog.getByRole('button', { name: 'Zapisz zamknięcie' }).click()
+  await expect
+    .element(page.getByRole('row', { name: /^Bigos z kociołka: Do lodówki 2 porc.* 1 porc/ }))
+    .toBeVisible()
+  await button('Zostaw moje').click()
   await expect.element(dialog).not.toBeInTheDocument()
   expect(await dish('Bigos z kociołka')).toMatchObject({ returnedQty: 500, wasteQty: 750 })
 })

@@ -80,6 +80,14 @@ export function useCovers(board: BuffetDayState, saved: () => unknown) {
     type: (service: BuffetDayPlan, day: string, value: number | null) =>
       typed.set(keyOf(service, day), value),
     commit: (service: BuffetDayPlan, day: string) => sendFor(keyOf(service, day)),
+    /** Stores what is typed for the shown day. False where it was refused. */
+    async settle(service: BuffetDayPlan): Promise<boolean> {
+      const key = keyOf(service, shownDay.value)
+      if (!typed.has(key)) return true
+      board.failure = ''
+      await sendFor(key)
+      return !board.failure
+    },
     pickedDay: (service: BuffetDayPlan) => {
       const day = dayOf(service)
       return day === shownDay.value ? undefined : day

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { useEditConflict } from '@/components/editing/useEditConflict'
 import { useTask } from '@/core/api/useTask'
 import { readStored, writeStored } from '@/core/deviceStorage'
 import { useLabels } from '@/core/i18n/labels'
@@ -14,24 +15,33 @@ import {
   type CloseField,
   type CloseFigures,
 } from './closing'
+import { portionsText } from '../dishTexts'
 import type { BuffetDayState } from '../useBuffetDay'
 
-/** By dish, only the figures that were typed here: colleagues count the others. */
-type Draft = Readonly<Record<string, Partial<CloseFigures>>>
+type Typed = Partial<CloseFigures>
+
+/**
+ * By dish, only the figures that were typed here: colleagues count the others. `before` is what was
+ * written down by then.
+ */
+type Draft = Readonly<Record<string, Typed & { before?: Typed }>>
 
 /** Whatever else the device holds under that name is no draft. */
 function readDraft(key: string): Draft {
   try {
     const stored: unknown = JSON.parse(readStored(key) ?? '{}')
     return Object.fromEntries(
-      Object.entries(stored ?? {}).map(([id, figures]) => [id, readFigures(figures)]),
+      Object.entries((stored ?? {}) as Draft).map(([id, figures]) => [
+        id,
+        { ...readFigures(figures), before: readFigures(figures?.before) },
+      ]),
     )
   } catch {
     return {}
   }
 }
 
-function readFigures(stored: Partial<CloseFigures> | null): Partial<CloseFigures> {
+function readFigures(stored: Typed | null | undefined): Typed {
   const typed = closeFields.flatMap((field) => {
     const figure = stored?.[field]
     return typeof figure === 'number' || figure === null ? [[field, figure]] : []
@@ -56,12 +66,20 @@ export function useClosing(board: BuffetDayState, serviceId: () => string) {
   )
   const made = computed(() => service.value?.items.filter(({ status }) => status === 'done') ?? [])
 
-  const figuresOf = ({ id, returnedQty, staffQty, wasteQty }: BuffetPlanItem): CloseFigures => ({
-    returnedQty,
-    staffQty,
-    wasteQty,
-    ...draft.value[id],
+  const columns = computed((): Readonly<Record<CloseField, string>> => {
+    const isPlated = service.value?.style === 'plated'
+    return {
+      returnedQty: isPlated ? labels.BUFFET_RETURNED_POT : labels.BUFFET_RETURNED,
+      staffQty: labels.BUFFET_STAFF_MEAL,
+      wasteQty: labels.BUFFET_WASTE,
+    }
   })
+
+  function figuresOf(item: BuffetPlanItem): CloseFigures {
+    const { returnedQty = item.returnedQty, staffQty = item.staffQty } = draft.value[item.id] ?? {}
+    const { wasteQty = item.wasteQty } = draft.value[item.id] ?? {}
+    return { returnedQty, staffQty, wasteQty }
+  }
   const unsaid = computed(() => made.value.filter((item) => !isSaid(item, figuresOf(item))))
   const tooMuch = (item: BuffetPlanItem) => isTooMuch(item, figuresOf(item))
 
@@ -72,13 +90,58 @@ export function useClosing(board: BuffetDayState, serviceId: () => string) {
     error.value = ''
   }
 
-  function write(figures: Draft) {
-    draft.value = { ...draft.value, ...figures }
+  /** The draft of a dish with more figures; `seen` by somebody who knows what is written down now. */
+  function withFigures(item: BuffetPlanItem, figures: Typed, seen: boolean): Draft[string] {
+    const earlier = draft.value[item.id]
+    const before = { ...earlier?.before }
+    for (const field of closeFields) {
+      const isNew = figures[field] !== undefined && earlier?.[field] === undefined
+      if (isNew || seen) before[field] = item[field]
+    }
+    return { ...earlier, ...figures, before }
+  }
+
+  function write(items: readonly BuffetPlanItem[], figures: Typed, seen = false) {
+    const typed = items.map((item) => [item.id, withFigures(item, figures, seen)] as const)
+    draft.value = { ...draft.value, ...Object.fromEntries(typed) }
     writeStored(key.value, JSON.stringify(draft.value))
+  }
+
+  const conflict = useEditConflict()
+  /** Whose figures count where a colleague has written down others since these were typed. */
+  async function agree(): Promise<boolean> {
+    const fields = made.value.flatMap((item) =>
+      closeFields
+        .filter((field) => draft.value[item.id]?.[field] !== undefined)
+        .map((field) => ({ key: `${item.id} ${field}`, item, field })),
+    )
+    const figuresBy = (figureOf: (item: BuffetPlanItem, field: CloseField) => number | null) =>
+      Object.fromEntries(fields.map(({ key, item, field }) => [key, figureOf(item, field)]))
+    const fieldOf = (key: string) => fields.find((one) => one.key === key)
+    const agreed = await conflict.resolve(
+      {},
+      figuresBy(({ id }, field) => draft.value[id]?.before?.[field] ?? null),
+      figuresBy((item, field) => figuresOf(item)[field]),
+      figuresBy((item, field) => item[field]),
+      (key) => {
+        const about = fieldOf(key)
+        return about ? `${about.item.name}: ${columns.value[about.field]}` : key
+      },
+      (key, figure) => {
+        const about = fieldOf(key)
+        return about && typeof figure === 'number'
+          ? portionsText(labels, figure, about.item, 2)
+          : undefined
+      },
+    )
+    if (!agreed) return false
+    for (const { key, item, field } of fields) write([item], { [field]: agreed[key] }, true)
+    return true
   }
 
   /** Whether it is written down, or there was nothing to write. */
   async function save(): Promise<boolean> {
+    if (!(await agree())) return false
     if (made.value.some(tooMuch)) {
       error.value = labels.BUFFET_LEFTOVER_EXCEEDS_PRODUCTION
       return false
@@ -106,18 +169,19 @@ export function useClosing(board: BuffetDayState, serviceId: () => string) {
     unsaid,
     saving,
     error,
+    conflict,
+    columns,
     begin,
     figuresOf,
     tooMuch,
     type(item: BuffetPlanItem, field: CloseField, value: number | null) {
       const before = figuresOf(item)
       const figure = withTyped(item, before, field, value)[field]
-      if (figure !== before[field])
-        write({ [item.id]: { ...draft.value[item.id], [field]: figure } })
+      if (figure !== before[field]) write([item], { [field]: figure })
     },
-    say: ({ id }: BuffetPlanItem, figures: CloseFigures) => write({ [id]: figures }),
+    say: (item: BuffetPlanItem, figures: CloseFigures) => write([item], figures),
     sellRest() {
-      write(Object.fromEntries(unsaid.value.map(({ id }) => [id, nothingLeft])))
+      write(unsaid.value, nothingLeft)
       restSold.value = true
     },
     save,

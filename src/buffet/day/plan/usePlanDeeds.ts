@@ -5,41 +5,58 @@ import { useLabels } from '@/core/i18n/labels'
 import type { BuffetDayPlan } from '../records'
 import type { BuffetDayState } from '../useBuffetDay'
 
-/** What people do with a service's whole plan. `askForCovers` leads to the field that it lacks. */
-export function usePlanDeeds(
-  board: BuffetDayState,
-  askForCovers: (service: BuffetDayPlan) => unknown,
-  sent: (service: BuffetDayPlan) => unknown,
-) {
+interface PlanHooks {
+  /** Stores how many guests somebody has typed; false where that was refused. */
+  settleCovers: (service: BuffetDayPlan) => Promise<boolean>
+  /** Leads to the field that the plan lacks. */
+  askForCovers: (service: BuffetDayPlan) => unknown
+  sent: (service: BuffetDayPlan) => unknown
+}
+
+/** What people do with a service's whole plan. */
+export function usePlanDeeds(board: BuffetDayState, hooks: PlanHooks) {
   const labels = useLabels()
   const pathOf = ({ id }: BuffetDayPlan) => `/buffet/plan/${id}`
 
-  async function release(service: BuffetDayPlan) {
-    if (!(service.covers.effective > 0)) return askForCovers(service)
-    return board.act(service.id, async () => {
-      const path = `${pathOf(service)}/release`
+  /** People tap straight after typing how many will come: the plan is for those. */
+  const reckon = (service: BuffetDayPlan, work: (latest: BuffetDayPlan) => Promise<unknown>) =>
+    board.act(service.id, async () => {
+      if (!(await hooks.settleCovers(service))) return
+      await work(board.services.find(({ id }) => id === service.id) ?? service)
+    })
+
+  function release(service: BuffetDayPlan) {
+    const path = `${pathOf(service)}/release`
+    const day = board.isToday ? undefined : board.tomorrow
+    return reckon(service, async (latest) => {
+      if (!(latest.covers.effective > 0)) return hooks.askForCovers(latest)
       try {
-        if (board.isToday) await board.change(path)
-        else await board.changeUnseen(path, { body: { day: board.tomorrow } })
-        sent(service)
+        if (day) await board.changeUnseen(path, { body: { day } })
+        else await board.change(path)
+        hooks.sent(latest)
       } catch (error) {
         if (!(error instanceof ApiError && error.message === 'BUFFET_NO_COVERS')) throw error
-        askForCovers(service)
+        hooks.askForCovers(latest)
       }
+      return undefined
     })
   }
 
   return reactive({
     release,
     fill: (service: BuffetDayPlan) =>
-      board.act(service.id, async () => {
+      reckon(service, async () => {
         const { added } = await board.changeAndCount<'added'>(`${pathOf(service)}/fill`)
         board.notice = formatPlural(labels.BUFFET_PLAN_FILLED_CNT, { n: added })
       }),
     recount: (service: BuffetDayPlan) =>
-      board.act(service.id, () => board.change(`${pathOf(service)}/recompute`)),
+      reckon(service, () => board.change(`${pathOf(service)}/recompute`)),
     reset: (service: BuffetDayPlan) =>
-      board.act(service.id, () => board.changeAndCount(pathOf(service), { method: 'DELETE' })),
+      board.act(service.id, async () => {
+        await board.changeAndCount(pathOf(service), { method: 'DELETE' })
+        // What was written down before is gone, too.
+        board.notice = ''
+      }),
     /** A service that was switched off runs again. */
     switchOn: (service: BuffetDayPlan) =>
       board.act(service.id, () =>
