@@ -647,6 +647,7 @@ declare module 'vue' {
     RefillsCard: typeof import('./waiter/board/buffet/RefillsCard.vue')['default']
     RegisterFields: typeof import('./account/RegisterFields.vue')['default']
     RemoveStaffDialog: typeof import('./staff/crew/RemoveStaffDialog.vue')['default']
+    ReplanAlert: typeof import('./buffet/day/plan/ReplanAlert.vue')['default']
     RequestsCard: typeof import('./waiter/board/RequestsCard.vue')['default']
     ReservationBook: typeof import('./reservations/book/ReservationBook.vue')['default']
     ReservationList: typeof import('./reservations/list/ReservationList.vue')['default']

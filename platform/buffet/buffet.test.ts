@@ -166,3 +166,24 @@ test('a day isn’t closed unasked over a buffet whose leftovers nobody has writ
   await person.call(`POST /buffet/plan/${dinner?.id}/close`, { allRemainingSold: true })
   expect((await closeDay()).error).toBe(null)
 })
+
+test('who carries and asks for more changes no plan, and writes off nothing', async () => {
+  const { person, board, item } = await manager()
+  const [service] = (await board()).services
+  const bread = await item('Pieczywo mieszane')
+  const answers = async (email: string) => {
+    await person.signIn(email)
+    const calls = [
+      `POST /buffet/items/${bread?.id}/delivered`,
+      `POST /buffet/plan/${service?.id}/recompute`,
+      `POST /buffet/plan/${service?.id}/close`,
+      `DELETE /buffet/plan/${service?.id}`,
+    ]
+    const errors = []
+    for (const call of calls) errors.push((await person.call(call, {})).error)
+    return errors
+  }
+  expect(await answers('waiter')).toEqual([null, 'FORBIDDEN', 'FORBIDDEN', 'FORBIDDEN'])
+  expect(await answers('bar')).toEqual([null, null, 'FORBIDDEN', 'FORBIDDEN'])
+  expect(await answers('kitchen')).toEqual([null, null, null, 'FORBIDDEN'])
+})

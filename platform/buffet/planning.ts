@@ -3,6 +3,7 @@ import { Refusal, staff, type Endpoint, type StaffCall } from '../server/endpoin
 import { numberOf } from '../server/inputs.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
 import { businessDay } from '../venue/clock.ts'
+import { management } from '../venue/rights.ts'
 import { buffetDay } from './day.ts'
 import { takeBack } from './fridge.ts'
 import {
@@ -17,6 +18,7 @@ import {
   type DayPlan,
   type Serving,
 } from './plans.ts'
+import { planners } from './rights.ts'
 import { findDishOfBuffet, findPlannedDish } from './store.ts'
 
 interface Meant {
@@ -32,13 +34,14 @@ function meant({ venue, params }: StaffCall<unknown>, wanted?: string): Meant {
   return { serving, day, plan: planOf(venue, serving, day) }
 }
 
-/** Plans of the day are answered with the whole board. */
+/** Plans of the day are answered with the whole board. `who` may change them so. */
 export function boardAfter<Body = unknown>(
+  who: typeof staff,
   method: 'POST' | 'PATCH' | 'DELETE',
   path: string,
   change: (call: StaffCall<Body>) => unknown,
 ): Endpoint {
-  return staff<Body>(method, path, (call): BuffetDay => {
+  return who<Body>(method, path, (call): BuffetDay => {
     change(call)
     call.publish('buffet.changed')
     return buffetDay(call.venue)
@@ -83,6 +86,7 @@ export const planningEndpoints: Endpoint[] = [
   staff('GET', '/buffet', ({ venue, query }) => buffetDay(venue, query.get('day') ?? undefined)),
 
   boardAfter<{ forecast?: number | null; day?: string }>(
+    planners,
     'PATCH',
     '/buffet/services/:id/covers',
     (call) => {
@@ -95,10 +99,10 @@ export const planningEndpoints: Endpoint[] = [
     },
   ),
 
-  boardAfter<{ day?: string } | undefined>('POST', '/buffet/plan/:id/release', release),
-  boardAfter('POST', '/buffet/plan/:id/recompute', recompute),
+  boardAfter<{ day?: string } | undefined>(planners, 'POST', '/buffet/plan/:id/release', release),
+  boardAfter(planners, 'POST', '/buffet/plan/:id/recompute', recompute),
 
-  staff('POST', '/buffet/plan/:id/fill', (call) => {
+  management('POST', '/buffet/plan/:id/fill', (call) => {
     const { serving, plan, day } = meant(call)
     const added = addMissing(call.venue, serving, plan, day)
     call.publish('buffet.changed')
@@ -106,7 +110,7 @@ export const planningEndpoints: Endpoint[] = [
   }),
 
   /** The day begins anew: what was made goes back to the store. */
-  staff('DELETE', '/buffet/plan/:id', (call) => {
+  management('DELETE', '/buffet/plan/:id', (call) => {
     const { venue } = call
     const { plan } = meant(call)
     for (const item of plan.items) takeBack(venue, item)
@@ -116,7 +120,7 @@ export const planningEndpoints: Endpoint[] = [
     return { board: buffetDay(venue) }
   }),
 
-  boardAfter('POST', '/buffet/items/:id/plan', ({ venue, params }) => {
+  boardAfter(management, 'POST', '/buffet/items/:id/plan', ({ venue, params }) => {
     const dish = findDishOfBuffet(venue, params.id)
     const plan = planOf(venue, findServing(venue, dish.serviceId), businessDay(venue))
     if (plan.items.some(({ dishId }) => dishId === dish.id)) {
@@ -125,13 +129,13 @@ export const planningEndpoints: Endpoint[] = [
     plan.items.push(plannedDish(dish.id))
   }),
 
-  boardAfter('DELETE', '/buffet/items/:id/plan', ({ venue, params }) => {
+  boardAfter(planners, 'DELETE', '/buffet/items/:id/plan', ({ venue, params }) => {
     const { plan, item } = findPlanned(venue, params.id)
     if (item.done) throw new Refusal(409, 'BUFFET_PLAN_HAS_DONE')
     plan.items = plan.items.filter((one) => one !== item)
   }),
 
-  boardAfter<{ qty?: number | null }>('PATCH', '/buffet/items/:id/planned', (call) => {
+  boardAfter<{ qty?: number | null }>(planners, 'PATCH', '/buffet/items/:id/planned', (call) => {
     const { item } = findPlanned(call.venue, call.params.id)
     if (item.done) throw new Refusal(409, 'BUFFET_ALREADY_PREPARED')
     const { qty } = call.body

@@ -7,6 +7,7 @@ import { addGoods, useUp } from '../stock/goods.ts'
 import { stockChanged } from '../stock/stockChanges.ts'
 import { fileWriteOff } from '../stock/writeOffs.ts'
 import { businessDay } from '../venue/clock.ts'
+import { management } from '../venue/rights.ts'
 import { buffetDay } from './day.ts'
 import { keepReturned, takeBack, takeFromFridge, usedFor } from './fridge.ts'
 import { goodsOfDish, shortageFor } from './goods.ts'
@@ -21,6 +22,7 @@ import {
   servingsOn,
 } from './plans.ts'
 import { portionCost, portionsIn } from './recipes.ts'
+import { closers, planners } from './rights.ts'
 import { findPlannedDish } from './store.ts'
 
 /** Made, as much as was counted or planned; what lay in the fridge isn't cooked again. */
@@ -132,7 +134,7 @@ export const servingEndpoints: Endpoint[] = [
     call.publish('buffet.changed')
   }),
 
-  boardAfter('POST', '/buffet/items/:id/undo', (call) => {
+  boardAfter(management, 'POST', '/buffet/items/:id/undo', (call) => {
     takeBack(call.venue, findPlanned(call.venue, call.params.id).item)
     stockChanged(call)
   }),
@@ -141,11 +143,11 @@ export const servingEndpoints: Endpoint[] = [
     askRefill(call, call.body.buffetItemId, call.body.qty)
   }),
 
-  boardAfter<{ qty?: unknown }>('POST', '/buffet/items/:id/refill', (call) => {
+  boardAfter<{ qty?: unknown }>(staff, 'POST', '/buffet/items/:id/refill', (call) => {
     askRefill(call, call.params.id, call.body.qty)
   }),
 
-  boardAfter('POST', '/buffet/refills/:id/done', (call) => {
+  boardAfter(staff, 'POST', '/buffet/refills/:id/done', (call) => {
     const { item, refill } = findRefill(call.venue, call.params.id)
     const { venue } = call
     const dish = findPlannedDish(venue, item.dishId)
@@ -157,16 +159,16 @@ export const servingEndpoints: Endpoint[] = [
     stockChanged(call)
   }),
 
-  boardAfter('DELETE', '/buffet/refills/:id', (call) => {
+  boardAfter(staff, 'DELETE', '/buffet/refills/:id', (call) => {
     const { item, refill } = findRefill(call.venue, call.params.id)
     item.refills = item.refills.filter((one) => one !== refill)
     call.publish('buffet.refill')
   }),
 
-  staff('POST', '/buffet/plan/:id/close', close),
-  boardAfter('POST', '/buffet/items/:id/leftover/discard', throwAway),
+  closers('POST', '/buffet/plan/:id/close', close),
+  boardAfter(planners, 'POST', '/buffet/items/:id/leftover/discard', throwAway),
 
-  staff('POST', '/buffet/fridge/:id/writeoff', (call) => {
+  planners('POST', '/buffet/fridge/:id/writeoff', (call) => {
     throwAway(call)
     call.publish('buffet.changed')
   }),

@@ -1,4 +1,4 @@
-import { runsVenue, type VenueRole } from '@/core/session/roles'
+import { runsVenue, type VenueRole } from '../../core/session/roles.ts'
 import type { BuffetPlanItem } from './records'
 
 /** What somebody does at the buffet. */
