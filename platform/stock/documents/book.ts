@@ -35,6 +35,13 @@ export function findDocument(venue: Venue, id: unknown): StoredDocument {
   return document
 }
 
+/** The document that came with an invoice, or was settled by it. */
+export function documentOfInvoice(venue: Venue, invoiceId: string) {
+  return documentsOf(venue).find(
+    ({ ksefInvoiceId, withdrawnAt }) => ksefInvoiceId === invoiceId && !withdrawnAt,
+  )
+}
+
 export function nextNumber(venue: Venue, kind: PurchaseDocumentKind): string {
   return String(documentsOf(venue).filter((one) => one.kind === kind).length + 1)
 }

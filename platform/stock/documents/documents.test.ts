@@ -46,6 +46,13 @@ test('a comma in the wrong place is asked about before anything is booked', asyn
   expect((await buy({ productId, qty: 1000 }, { confirmWarnings: true })).error).toBeNull()
 })
 
+test('two people who have loaded the same invoice book it once', async () => {
+  const { buy } = await supply()
+  const invoice = { kind: 'invoice', ksefInvoiceId: 'ksef-1' }
+  expect((await buy({}, invoice)).error).toBeNull()
+  expect((await buy({}, invoice)).error).toBe('KSEF_QR_ALREADY')
+})
+
 test('what was bought is read from how people tell it', () => {
   expect(readPurchases('5 kg ziemniaków po 3 zł, koperek za 4 zł\n2,5 kg jabłek')).toEqual([
     { name: 'ziemniaków', qty: 5, unit: 'kg', unitPrice: 3 },

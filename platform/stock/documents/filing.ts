@@ -18,7 +18,7 @@ import { purchaseVat } from '../purchaseVat.ts'
 import { stockChanged } from '../stockChanges.ts'
 import { noSupplier } from '../seed/sources.ts'
 import { suppliersOf } from '../suppliers.ts'
-import { documentsOf, nextNumber, type StoredDocument } from './book.ts'
+import { documentOfInvoice, documentsOf, nextNumber, type StoredDocument } from './book.ts'
 import { eInvoicesOf } from './eInvoices.ts'
 import { findFarmer } from './farmers.ts'
 
@@ -97,7 +97,9 @@ function warningsOf(venue: Venue, lines: readonly PurchaseLineInput[]): IntakeWa
 function supplierFor({ venue, body }: StaffCall<PurchaseDocumentInput>): string | null {
   const { newSupplier, supplierId = null } = body
   if (!newSupplier?.name) return supplierId
-  const known = suppliersOf(venue).find(({ nip }) => nip && nip === newSupplier.nip)
+  const known = suppliersOf(venue).find(({ nip, name }) =>
+    newSupplier.nip ? nip === newSupplier.nip : name === newSupplier.name,
+  )
   if (known) return known.id
   const supplier = {
     ...noSupplier,
@@ -146,6 +148,10 @@ export function fileDocument(call: StaffCall<PurchaseDocumentInput>): StoredDocu
   if (kind === 'rr') {
     if (!body.farmerId) throw new Refusal(400, 'RR_NEEDS_FARMER')
     findFarmer(venue, body.farmerId)
+  }
+  // Two people may have loaded the same invoice.
+  if (body.ksefInvoiceId && documentOfInvoice(venue, body.ksefInvoiceId)) {
+    throw new Refusal(409, 'KSEF_QR_ALREADY')
   }
   const warnings = body.confirmWarnings ? [] : warningsOf(venue, inputs)
   if (warnings.length) throw new Refusal(409, 'INTAKE_WARNINGS', { warnings })

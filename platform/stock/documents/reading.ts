@@ -14,7 +14,7 @@ import { goodsReceivers } from '../../venue/rights.ts'
 import { settingsOf } from '../../venue/settings.ts'
 import { activeCards } from '../cards.ts'
 import { suppliersOf } from '../suppliers.ts'
-import { documentsOf } from './book.ts'
+import { documentOfInvoice, documentsOf } from './book.ts'
 import { eInvoicesOf, invoiceCodeBase, type EInvoice } from './eInvoices.ts'
 
 function withCard(venue: Venue, line: ReadLine): ReadLine {
@@ -35,7 +35,8 @@ export function readPurchases(text: string): ReadLine[] {
     if (!name) return []
     const cost =
       price === undefined ? {} : { [how === 'po' ? 'unitPrice' : 'total']: number(price) }
-    return { name, qty: number(qty), ...(unit && { unit: unit.toLowerCase() }), ...cost }
+    const counted = unit?.toLowerCase().replace(/^pęcz.*/, 'pęczek')
+    return { name, qty: number(qty), ...(counted && { unit: counted }), ...cost }
   })
 }
 
@@ -46,12 +47,14 @@ function sampleReading(venue: Venue, isDelivery: boolean): ReceiptReading {
   const lines: ReadLine[] = [
     { name: 'Ziemniaki worek', qty: 2, unit: 'szt', unitPrice: 42, vatRate: '5%' },
     { name: 'Masło extra 200 g', qty: 10, unit: 'szt', unitPrice: 7.49, vatRate: '5%' },
+    { name: 'Gin 0,5 l', qty: 1, unit: 'szt', unitPrice: 52, vatRate: '23%' },
     { name: 'Świece zapachowe', qty: 3, unit: 'szt', total: 29.97, vatRate: 'A' },
   ]
   const read = lines.map((line) => withCard(venue, line))
-  const [potatoes] = read
-  if (potatoes?.suggestedProductId) {
-    potatoes.packMismatch = { cardPer: 1, cardUnit: 'kg', docPer: 15, docUnit: 'kg' }
+  // The venue keeps larger bottles than the one that was bought.
+  const [, , gin] = read
+  if (gin?.suggestedProductId) {
+    gin.packMismatch = { cardPer: 700, cardUnit: 'ml', docPer: 500, docUnit: 'ml' }
   }
   const total = sumMoney(lines.map((line) => lineValue(line)))
   const date = venueDay(venue)
@@ -79,15 +82,14 @@ function loaded(venue: Venue, invoice: EInvoice): InvoiceLoadResult {
     ksefId: invoice.id,
     invoiceType: type,
   }
-  const documents = documentsOf(venue).filter(({ withdrawnAt }) => !withdrawnAt)
-  const booked = documents.find(({ ksefInvoiceId }) => ksefInvoiceId === invoice.id)
+  const booked = documentOfInvoice(venue, invoice.id)
   if (booked) {
     const { kind, number: no, purchasedAt } = booked
     return { status: 'already', receipt, already: { kind, number: no, purchasedAt } }
   }
-  const openWz = documents.filter(
-    ({ kind, ksefInvoiceId, supplierId }) =>
-      kind === 'wz' && !ksefInvoiceId && supplierId === supplier?.id,
+  const openWz = documentsOf(venue).filter(
+    ({ kind, ksefInvoiceId, supplierId, withdrawnAt }) =>
+      kind === 'wz' && !ksefInvoiceId && !withdrawnAt && supplierId === supplier?.id,
   )
   return {
     status: 'loaded',
