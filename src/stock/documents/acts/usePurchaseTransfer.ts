@@ -16,7 +16,7 @@ export function usePurchaseTransfer() {
   const purchaseId = ref('')
   const rows = shallowRef<readonly TransferRow[]>([])
 
-  /** Opens it where something is left to pass on. Gives the text of what went wrong. */
+  /** Opens it where something is left to pass on; else gives the text that says why not. */
   async function begin(id: string): Promise<string> {
     if (loading.value) return ''
     loading.value = true
@@ -25,7 +25,7 @@ export function usePurchaseTransfer() {
       purchaseId.value = id
       rows.value = reply.rows
       isOpen.value = reply.rows.length > 0
-      return ''
+      return isOpen.value ? '' : labels.TRANSFER_NOTHING_LEFT
     } catch (error) {
       return errorText(labels, error)
     } finally {

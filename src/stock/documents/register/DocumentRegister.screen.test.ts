@@ -111,6 +111,17 @@ test('a withdrawal that nobody answered still leads to the form that puts it rig
   await expect.element(page.getByRole('textbox', { name: 'Nazwa' })).toHaveValue('Jabłka')
 })
 
+test('whoever amends a document hears that it takes the place of the one being filled in', async () => {
+  await signInAs('supply')
+  await book({ kind: 'internal', place: 'Targ' })
+  await renderScreen(IntakePage, { path: '/market-intake' })
+  await page.getByRole('textbox', { name: 'Dowód wewnętrzny' }).fill('2 kg cebuli po 3 zł')
+  await row(/Dowód wewnętrzny nr 2/).click()
+  await dialog.getByRole('button', { name: 'Popraw dokument' }).click()
+  const question = page.getByRole('dialog', { name: 'Poprawić dokument?' })
+  await expect.element(question).toHaveTextContent(/wpisane teraz w formularzu przepadną/)
+})
+
 test('the month is exported whole, and a refused one leaves no empty window behind', async () => {
   await signInAs('kitchen')
   await book({ kind: 'receipt', sellerName: 'Sklep' })
