@@ -91,7 +91,7 @@ test('a receipt of three photos is put right line by line and booked', async () 
   await open('receipt')
   await choose('a.png', 'b.png', 'c.png')
   await button('Odczytaj paragon').click()
-  await expect.element(page.getByText('188,87 zł', { exact: true })).toBeVisible()
+  await expect.element(page.getByText('240,87 zł', { exact: true })).toBeVisible()
   await expect.element(save).toBeDisabled()
   await button('Poza magazynem').click()
   await expect.element(page.getByText('Uzupełnij przelicznik jednostek')).toBeVisible()
@@ -101,7 +101,10 @@ test('a receipt of three photos is put right line by line and booked', async () 
   await save.click()
   await expect.element(page.getByRole('alert').getByText('Zakup z paragonu nr 2')).toBeVisible()
   expect(await sent()).toMatchObject([
-    { sellerName: 'Hala', lines: [{ stockQty: 30 }, { stockQty: 2 }, { productId: null }] },
+    {
+      sellerName: 'Hala',
+      lines: [{ stockQty: 30 }, { stockQty: 2 }, { qty: 1 }, { productId: null }],
+    },
   ])
 })
 
@@ -165,29 +168,60 @@ test('an invoice is found by its number and amount, booked, and known the next t
   await expect.element(save).not.toBeInTheDocument()
 })
 
+/** The form of a document that was withdrawn to be put right. */
+async function amend(booked: PurchaseDocumentInput) {
+  const amended = await apiCall<PurchaseDocument>('/market-intake', {
+    method: 'POST',
+    body: booked,
+  })
+  const Desk = defineComponent(() => {
+    const goods = useIntakeGoods()
+    return () => h(IntakeForm, { kind: amended.kind, goods, amended })
+  })
+  await renderScreen(Desk)
+}
+
 test('what is amended keeps its day, however long ago it was', async () => {
   await signInAs('supply')
   const [card] = await apiCall<StockProduct[]>('/products')
   const line = { name: 'Dynia', qty: 3, unit: card?.unit ?? null, unitPrice: 5, total: 15 }
-  const amended = await apiCall<PurchaseDocument>('/market-intake', {
-    method: 'POST',
-    body: {
-      kind: 'internal',
-      place: 'Targ',
-      purchasedAt: '2026-10-05',
-      lines: [{ ...line, productId: card?.id, vatRate: null }],
-    },
+  await amend({
+    kind: 'internal',
+    place: 'Targ',
+    purchasedAt: '2026-10-05',
+    lines: [{ ...line, productId: card?.id ?? null, vatRate: null }],
   })
-  const Desk = defineComponent(() => {
-    const goods = useIntakeGoods()
-    return () => h(IntakeForm, { kind: 'internal', goods, amended })
-  })
-  await renderScreen(Desk)
   await expect.element(field('Gdzie kupiono')).toHaveValue('Targ')
   await expect.element(save).toBeEnabled()
   await save.click()
   await expect.poll(async () => (await sent()).length).toBe(2)
   expect((await sent()).at(-1)).toMatchObject({ purchasedAt: '2026-10-05', lines: [line] })
+})
+
+test('an invoice that was written for the wrong farmer gets the name of the right one', async () => {
+  await signInAs('supply')
+  const [card] = await apiCall<StockProduct[]>('/products')
+  const line = { name: 'Dynia', qty: 3, unit: null, unitPrice: 5, total: 15, vatRate: null }
+  const lines = [{ ...line, productId: card?.id ?? null }]
+  await amend({ kind: 'rr', farmerId: 'farmer-zawada', lines })
+  await page.getByRole('combobox', { name: 'Rolnik' }).click({ force: true })
+  await page.getByRole('option', { name: 'Stanisław Malinowski' }).click()
+  await save.click()
+  await expect.poll(async () => (await sent()).length).toBe(2)
+  const [booked] = await apiCall<PurchaseDocument[]>('/market-intake?kind=rr')
+  expect(booked).toMatchObject({ number: '2', sellerName: 'Stanisław Malinowski' })
+})
+
+test('while the stock cards can’t be read, nobody is led to make them anew', async () => {
+  await simulate('/fault', { path: '/products', method: 'GET', status: 409, error: 'BOOM' })
+  await open()
+  await field('Dowód wewnętrzny').fill('2 kg cebuli po 3 zł')
+  await button('Rozpoznaj').click()
+  await expect.element(page.getByText('Nie udało się wczytać kart z magazynu.')).toBeVisible()
+  await expect.element(button('Załóż w kartotece')).not.toBeInTheDocument()
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await expect.element(save).toBeEnabled()
 })
 
 test('whoever leaves lines that no book has yet is asked, but not after booking them', async () => {

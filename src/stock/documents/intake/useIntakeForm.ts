@@ -34,7 +34,7 @@ interface FormStart {
 
 /** A purchase document as it is filled in: what is typed, what that is worth, and what is missing. */
 export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, today: VenueToday) {
-  const { cards } = goods
+  const { cards, areCardsKnown } = goods
   const { isVatExempt } = useFarmers()
   /** Shops, delivery notes and invoices bring a head of their own; a market has none. */
   const isPaper = kind === 'receipt' || kind === 'wz' || kind === 'invoice'
@@ -118,6 +118,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
 
   /** The first thing that keeps it from being booked. */
   const fault = computed((): LabelKey | null => {
+    if (!areCardsKnown.value) return 'INTAKE_CARDS_UNREAD'
     const faults = lines.value.map((line) => lineFault(line, cards.value))
     if (faults.includes('card')) return 'MARKET_NEED_PRODUCT'
     if (faults.includes('amount')) return 'MARKET_NEED_AMOUNT'
@@ -133,12 +134,15 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
   /** The document as the server books it. */
   function toInput(): PurchaseDocumentInput {
     const { docNumber, supplierName, store, date, nip, ksefId, supplierOptions } = head.value ?? {}
+    // Another farmer's invoice bears another name, which the server knows.
+    const isOtherFarmer = kind === 'rr' && farmerId.value !== amended?.farmerId
     const isNewSupplier = kind === 'wz' && supplierChoice.value === newSupplier
     const chosen = supplierOptions?.find(({ id }) => id === supplierId.value)
     return {
       kind,
       place: (kind === 'wz' || kind === 'invoice' ? docNumber : null) || place.value,
-      sellerName: (isPaper && (supplierName || chosen?.name || store)) || seller.value,
+      sellerName:
+        (isPaper && (supplierName || chosen?.name || store)) || (isOtherFarmer ? '' : seller.value),
       purchasedAt: isPaper ? (date ?? undefined) : dayToSend(day.value, today.value),
       farmerId: kind === 'rr' ? farmerId.value : null,
       supplierId: kind === 'wz' || kind === 'invoice' ? supplierId.value : null,

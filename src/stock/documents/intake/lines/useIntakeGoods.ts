@@ -29,6 +29,9 @@ export function useIntakeGoods() {
 
   return {
     cards,
+    /** Until then nobody knows which goods have a card. */
+    areCardsKnown: computed(() => !!stock.answer.value),
+    isReading: stock.loading,
     ingredients: computed(() => ingredients.answer.value ?? []),
     /** In which cards keep their stock. */
     stockUnits: computed(() => {

@@ -15,6 +15,10 @@ export function filesForm(files: readonly File[]): FormData {
   return body
 }
 
+/** To whom a delivery note may be assigned. */
+export const readSuppliers = () =>
+  apiCall<{ id: string; name: string }[]>('/market-intake/wz-suppliers')
+
 /** Fills the form in from what was said, from photos, or begins it by hand. */
 export function useDocumentReading(form: IntakeForm, goods: IntakeGoods, today: VenueToday) {
   /** One reading at a time: each fills in the whole form. */
@@ -56,12 +60,9 @@ export function useDocumentReading(form: IntakeForm, goods: IntakeGoods, today: 
 
   /** Shops and suppliers have a head that is filled in, too. */
   async function beginHead() {
+    // What can't be read now is asked for again where somebody is to be chosen.
     const supplierOptions =
-      form.kind === 'wz'
-        ? await apiCall<{ id: string; name: string }[]>('/market-intake/wz-suppliers').catch(
-            () => [],
-          )
-        : []
+      form.kind === 'wz' ? await readSuppliers().catch(() => undefined) : undefined
     form.setHead({ date: today.value, supplierOptions })
   }
 
