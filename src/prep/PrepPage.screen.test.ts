@@ -41,7 +41,7 @@ test('a manager fills the day for the guests who come, and sends it to the stati
   await button('Wypełnij z szablonu').click()
   await field('Goście dziś').fill('60')
   await dialog.getByRole('button', { name: 'Wypełnij z szablonu' }).click()
-  await expect.element(page.getByText('· 5 l')).toBeVisible()
+  await expect.element(page.getByText('5 l', { exact: true })).toBeVisible()
   await expect.element(button('Goście dziś: 60')).toBeVisible()
 
   await button(/^Wyślij na stanowiska/).click()
@@ -101,6 +101,16 @@ test('what got no answer can’t be changed until it was sent again, and stands 
   await expect.element(dialog).not.toBeInTheDocument()
   const { tasks } = await apiCall<PrepPlan>('/prep')
   expect(tasks.filter(({ name }) => name === 'Obrać marchew')).toHaveLength(1)
+})
+
+test('several lines are taken off the plan one right after the other', async () => {
+  await openPage('manager')
+  const names = ['Marynata', 'Krem']
+  for (const name of names) await plan({ name })
+  await expect.element(tick('Krem')).toBeVisible()
+  await simulate('/fault', { path: '/prep/tasks', method: 'DELETE', delay: 600 })
+  for (const name of names) await button(`Usuń: ${name}`).click()
+  for (const name of names) await expect.element(tick(name)).not.toBeInTheDocument()
 })
 
 test('a cook plans and sends for the own station only', async () => {

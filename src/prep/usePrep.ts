@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { useActs } from '@/components/useActs'
 import { apiCall } from '@/core/api/client'
 import { joinFailures } from '@/core/api/joinFailures'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -59,7 +60,9 @@ export function usePrep() {
     ownStation ? [] : apiCall<PrepStation[]>('/prep/stations'),
   )
 
-  const { running: busy, error, run: attempt } = useTask()
+  const { running, error, run: attempt } = useTask()
+  /** Each line for itself: whoever takes three off the plan waits for none of them. */
+  const { busy: changes, act } = useActs(() => undefined, work.failing)
   const answers = [work, templates, goods]
 
   /** Every change of the plan is answered with the whole of it. */
@@ -92,12 +95,15 @@ export function usePrep() {
     /** The plan and what is left of earlier work are there. */
     ready: computed(() => !!work.answer.value && !!goods.answer.value),
     /** The plan is being changed. */
-    busy,
+    busy: computed(() => running.value || changes.size > 0),
     load: () => Promise.all(answers.map(({ load }) => load())),
     attempt,
     takePlan,
     writePlan,
-    changePlan: (path: string, write?: PlanWrite) => attempt(() => writePlan(path, write)),
+    changePlan(path: string, write?: PlanWrite) {
+      error.value = ''
+      return act(path, () => writePlan(path, write))
+    },
   })
 }
 

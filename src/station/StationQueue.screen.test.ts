@@ -234,6 +234,22 @@ test('a guest is asked about the dish, and the answer counts as read', async () 
   expect((await waitingTicket('Kotlet')).chat).toEqual({ count: 2, unread: 0 })
 })
 
+test('a chat that can’t be read doesn’t look like one in which nobody has written', async () => {
+  await openKitchen()
+  const { id } = await waitingTicket('Kotlet')
+  await simulate('/guest/chat', { table: '4', itemId: id, text: 'Mam alergię na orzechy' })
+  await press('Schabowy', 'Szczegóły')
+  const path = `/station/items/${id}/chat`
+  await simulate('/fault', { path, status: 409, error: 'FORBIDDEN' })
+  await press('Schabowy', 'Zapytaj gościa')
+  const chat = page.getByRole('dialog')
+  await expect.element(chat).toHaveTextContent('Brak uprawnień')
+  await simulate('/clear')
+  await simulate('/event', { type: 'chat.changed' })
+  await expect.element(chat).toHaveTextContent('Mam alergię na orzechy')
+  await expect.element(chat).not.toHaveTextContent('Brak uprawnień')
+})
+
 test('of two hundred tickets only those that change are drawn anew', async () => {
   await simulate('/big-venue', { tables: 60, tickets: 285 })
   await openKitchen()

@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
+import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
@@ -33,10 +34,13 @@ export function useTicketChat(
   const askInOrder = dropLateAnswers()
   const { write } = createRepeatableWrite()
   let lastHeard: string | undefined
+  /** What was written before is there. Until then, an empty chat means nothing. */
+  let isRead = false
 
   async function openTicketChat(ticket: ChatDish) {
     chatTicket.value = ticket
     messages.value = []
+    isRead = false
     chatError.value = ''
     chatOpen.value = true
     await loadTicketChat()
@@ -46,9 +50,20 @@ export function useTicketChat(
     const id = chatTicket.value?.id
     if (!id || !chatOpen.value) return
     const mayShow = askInOrder()
-    const loaded = await apiCall<ItemChatMessage[]>(`/station/items/${id}/chat`).catch(() => null)
-    // Failed or late: the next event asks again, and nobody reads one guest's words under another's.
-    if (!loaded || id !== chatTicket.value?.id || !mayShow()) return
+    const [answer] = await Promise.allSettled([
+      apiCall<ItemChatMessage[]>(`/station/items/${id}/chat`),
+    ])
+    // Nobody reads one guest's words under another's.
+    if (id !== chatTicket.value?.id) return
+    if (answer.status === 'rejected') {
+      // The next event asks again.
+      if (!isRead) chatError.value = errorText(labels, answer.reason)
+      return
+    }
+    if (!mayShow()) return
+    if (!isRead) chatError.value = ''
+    isRead = true
+    const loaded = answer.value
     messages.value = loaded
     change(id, { chat: { count: loaded.length, unread: 0 } })
     const newest = loaded.findLast(({ sender }) => sender === 'guest')
