@@ -78,3 +78,20 @@ test('what the assistant proposes waits to be saved like any other answer', asyn
   expect((await stored()).dish('rosol-z-kury')?.prepMode).toBe('batch')
   await expect.element(screen.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).not.toBeInTheDocument()
 })
+
+test('what the assistant proposes while a save is on its way waits for the next one', async () => {
+  await simulate('/reset')
+  const screen = await renderScreen(MenuBulkPage, {
+    as: 'owner',
+    path: '/owner/menu-bulk?tab=prep',
+  })
+  await screen.getByRole('checkbox', { name: 'robione wcześniej: Tatar wołowy' }).click()
+  await simulate('/fault', { path: '/menu/bulk/ai/prep', delay: 400 })
+  await simulate('/fault', { path: '/menu/bulk', method: 'PATCH', delay: 1200 })
+  await screen.getByRole('button', { name: 'Zapytaj AI' }).click()
+  await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.poll(async () => (await stored()).dish('tatar-wolowy')?.prepMode).toBe('batch')
+  await expect.poll(() => screen.container.querySelector('[inert]')).toBeNull()
+  await expect.element(screen.getByText(/^Niezapisane zmiany: \d+/)).toBeVisible()
+  expect((await stored()).dish('rosol-z-kury')?.prepMode).toBe('to_order')
+})

@@ -81,15 +81,18 @@ export function useMenuBulk(onLoaded: () => void) {
   async function save(): Promise<boolean> {
     if (!pending.value) return false
     const isSame = sameSession()
+    const [forCategories, forDishes] = [groups.changes.value, dishes.changes.value]
     let isStored = false
     await attempt(async () => {
       // Lists of channels are sent whole: they must hold what colleagues have changed meanwhile.
       const now = await apiCall<MenuBulkData>(address)
       if (!isSame()) return
-      const body = bulkPatch(now, groups.changes.value, dishes.changes.value)
+      const body = bulkPatch(now, forCategories, forDishes)
       const isEmpty = !body.groups.length && !body.items.length
       show(isEmpty ? now : await apiCall<MenuBulkData>(address, { method: 'PATCH', body }))
-      giveUp()
+      // What the assistant has proposed meanwhile still waits to be saved.
+      groups.settle(forCategories)
+      dishes.settle(forDishes)
       showNotice({
         text: labels.MBULK_SAVED,
         color: 'success',
