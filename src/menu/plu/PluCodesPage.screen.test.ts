@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { notices } from '@/components/notices/notices'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import PluCodesPage from './PluCodesPage.vue'
@@ -42,4 +43,13 @@ test('a refusal leaves alone what is typed by then', async () => {
   await tartare.fill('78')
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(tartare).toHaveValue('78')
+})
+
+test('whoever leaves the page with a code that is refused hears of it on the next one', async () => {
+  const { unmount } = await renderScreen(PluCodesPage, { as: 'manager' })
+  await code('Tatar wołowy').fill('2')
+  await unmount()
+  await expect
+    .poll(() => notices.value.map(({ text }) => text))
+    .toEqual([['Tatar wołowy', 'Ten kod PLU ma już inne danie.']])
 })

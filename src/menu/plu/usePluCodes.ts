@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref } from 'vue'
+import { tellAfterLeaving } from '@/components/notices/tellAfterLeaving'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { apiCall } from '@/core/api/client'
@@ -30,9 +31,11 @@ export function usePluCodes() {
     return items.filter((item) => !codeOf(item).trim()).length
   })
 
-  function storedCode(id: string): string {
+  const tellLate = tellAfterLeaving()
+
+  function dishOf(id: string): FiscalCodeItem | undefined {
     const items = (categories.value ?? []).flatMap((category) => category.items)
-    return items.find((item) => item.id === id)?.fiscalCode?.trim() ?? ''
+    return items.find((item) => item.id === id)
   }
 
   function store(id: string, fiscalCode: string) {
@@ -52,13 +55,15 @@ export function usePluCodes() {
     const text = typed.changes.value.get(id)?.fiscalCode
     if (text === undefined) return
     const fiscalCode = text?.trim() ?? ''
+    const dish = dishOf(id)
     try {
-      if (fiscalCode === storedCode(id)) return
+      if (fiscalCode === (dish?.fiscalCode?.trim() ?? '')) return
       await apiCall(`/menu/items/${id}/adjust`, { method: 'PATCH', body: { fiscalCode } })
       store(id, fiscalCode)
       tick(id)
     } catch (error) {
       failing.refuse(error)
+      tellLate(dish?.name ?? '', error)
       // Nobody knows which code the dish has now.
       if (outcomeUnknown(error)) void load()
     } finally {

@@ -61,7 +61,10 @@ export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
     change((list) => list.map((one) => (one.id === id ? { ...one, ...fields } : one)))
   }
 
-  const levels = useStockLevels(changeOne)
+  const levels = useStockLevels(
+    changeOne,
+    (id) => ingredients.value.find((one) => one.id === id)?.name ?? '',
+  )
   const deletion = useIngredientDeletion({
     error,
     ingredients,

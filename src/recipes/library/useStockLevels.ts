@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
+import { tellAfterLeaving } from '@/components/notices/tellAfterLeaving'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
@@ -17,9 +18,11 @@ type TypedLevels = Record<StockLevel, string>
  */
 export function useStockLevels(
   change: (id: string, fields: Levels & Pick<Ingredient, 'stockQuantity'>) => void,
+  nameOf: (id: string) => string,
 ) {
   const labels = useLabels()
   const { changes, change: type, drop, settle } = usePendingEdits<TypedLevels>()
+  const tellLate = tellAfterLeaving()
   const failures = shallowReactive(new Map<string, string>())
   /** By ingredient, what is on its way. */
   const sending = shallowReactive(new Map<string, Partial<TypedLevels>>())
@@ -48,6 +51,7 @@ export function useStockLevels(
       settle(new Map([[id, typed]]))
     } catch (error) {
       failures.set(id, errorText(labels, error))
+      tellLate(nameOf(id), error)
     } finally {
       sending.delete(id)
     }
