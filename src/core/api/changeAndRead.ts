@@ -14,3 +14,18 @@ export async function changeAndRead<Reply>(
   if (outcome.status === 'fulfilled') return outcome.value
   if (!outcomeUnknown(outcome.reason) || !isMade()) throw outcome.reason
 }
+
+/** The same where an answered change needs no reading: only after a lost answer somebody has to look. */
+export async function changeOrLook<Reply>(
+  change: Promise<Reply>,
+  read: () => Promise<unknown>,
+  isMade: () => boolean,
+): Promise<Reply | undefined> {
+  try {
+    return await change
+  } catch (error) {
+    if (!outcomeUnknown(error)) throw error
+    await read()
+    if (!isMade()) throw error
+  }
+}

@@ -53,8 +53,7 @@ test('a price is typed with a comma; what is no price can’t be saved, nor can 
   await page.getByRole('button', { name: '48,51 zł' }).click()
   await price.fill('50')
   await save.click()
-  await expect.element(page.getByRole('dialog').getByRole('alert')).toBeVisible()
-  await page.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(page.getByRole('button', { name: '50,00 zł' })).toBeVisible()
 })
 

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { hasCome } from '@/core/layout/hasCome'
 import { onLive } from '@/core/live/onLive'
@@ -19,8 +19,11 @@ export function usePromotionSwitches({ refuse }: BoardFailure) {
     }
   }
 
+  const promotionOf = (id: string) => promotions.value.find((one) => one.id === id)
+
   const switches = useQuickChanges(async (id: string, body: { isActive: boolean }) => {
-    await apiCall(`/promotions/${id}/active`, { method: 'PATCH', body })
+    const change = apiCall(`/promotions/${id}/active`, { method: 'PATCH', body })
+    await changeOrLook(change, load, () => promotionOf(id)?.isActive === body.isActive)
     promotions.value = promotions.value.map((one) => (one.id === id ? { ...one, ...body } : one))
   })
 
@@ -28,8 +31,7 @@ export function usePromotionSwitches({ refuse }: BoardFailure) {
     try {
       await switches.make(id, { isActive })
     } catch (error) {
-      refuse(error)
-      if (outcomeUnknown(error)) void load()
+      refuse(error, promotionOf(id)?.name)
     }
   }
 

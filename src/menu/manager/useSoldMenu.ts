@@ -1,7 +1,8 @@
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { isAlike } from '@/core/keepUnchanged'
 import type { MenuItemAdjust } from '../editor/records'
 import type { MenuBoard, MenuBoardItem } from '../records'
 import { useQuickChanges } from './useQuickChanges'
@@ -19,28 +20,19 @@ export function useSoldMenu(failing: BoardFailure) {
     failing,
   })
 
-  async function adjust(id: string, body: MenuItemAdjust & Correction) {
-    await apiCall(`/menu/items/${id}/adjust`, { method: 'PATCH', body })
-    if (menu.value) show(corrected(menu.value, id, body))
-  }
-
   async function correct(id: string, body: MenuItemAdjust & Correction) {
-    try {
-      await adjust(id, body)
-    } catch (error) {
-      // Nobody knows whether the dish is on sale now, or for how much.
-      if (outcomeUnknown(error)) void load()
-      throw error
-    }
+    const change = apiCall(`/menu/items/${id}/adjust`, { method: 'PATCH', body })
+    await changeOrLook(change, load, () => isCorrected(menu.value, id, body))
+    if (menu.value) show(corrected(menu.value, id, body))
   }
 
   const switches = useQuickChanges<{ isAvailable: boolean }>(correct)
 
-  async function switchItem({ id }: MenuBoardItem, isAvailable: boolean) {
+  async function switchItem({ id, name }: MenuBoardItem, isAvailable: boolean) {
     try {
       await switches.make(id, { isAvailable })
     } catch (error) {
-      failing.refuse(error)
+      failing.refuse(error, name)
     }
   }
 
@@ -54,6 +46,11 @@ export function useSoldMenu(failing: BoardFailure) {
     isBusy: switches.isOnItsWay,
     changePrice: (id: string, price: number) => correct(id, { price }),
   }
+}
+
+function isCorrected(menu: MenuBoard | undefined, id: string, correction: Correction): boolean {
+  const dish = menu?.flatMap(({ items }) => items).find((item) => item.id === id)
+  return !!dish && isAlike({ ...dish, ...correction }, dish)
 }
 
 function corrected(menu: MenuBoard, id: string, correction: Correction) {

@@ -25,7 +25,7 @@ test('a code is saved when its field is left, and one of another dish is refused
 
   await tartare.fill('2')
   await userEvent.keyboard('{Enter}')
-  await expect.element(page.getByText('Ten kod PLU ma już inne danie.')).toBeVisible()
+  await expect.element(page.getByText('Tatar wołowy: Ten kod PLU ma już inne danie.')).toBeVisible()
   await expect.element(tartare).toHaveValue('1')
 
   await tartare.fill('0901')

@@ -3,7 +3,7 @@ import { tellAfterLeaving } from '@/components/notices/tellAfterLeaving'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { onSessionReset } from '@/core/session/sessionReset'
 import type { FiscalCodeCategory, FiscalCodeItem } from './records'
@@ -55,17 +55,17 @@ export function usePluCodes() {
     const text = typed.changes.value.get(id)?.fiscalCode
     if (text === undefined) return
     const fiscalCode = text?.trim() ?? ''
-    const dish = dishOf(id)
+    const isStored = () => fiscalCode === (dishOf(id)?.fiscalCode?.trim() ?? '')
     try {
-      if (fiscalCode === (dish?.fiscalCode?.trim() ?? '')) return
-      await apiCall(`/menu/items/${id}/adjust`, { method: 'PATCH', body: { fiscalCode } })
+      if (isStored()) return
+      const path = `/menu/items/${id}/adjust`
+      await changeOrLook(apiCall(path, { method: 'PATCH', body: { fiscalCode } }), load, isStored)
       store(id, fiscalCode)
       tick(id)
     } catch (error) {
-      failing.refuse(error)
-      tellLate(dish?.name ?? '', error)
-      // Nobody knows which code the dish has now.
-      if (outcomeUnknown(error)) void load()
+      const name = dishOf(id)?.name ?? ''
+      failing.refuse(error, name)
+      tellLate(name, error)
     } finally {
       // The field shows the stored code again, unless somebody is typing another one already.
       if (typed.changes.value.get(id)?.fiscalCode === text) typed.drop(id)
