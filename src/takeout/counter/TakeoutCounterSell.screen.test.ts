@@ -118,3 +118,32 @@ test('alcohol leaves the bag before the bag leaves the house', async () => {
     { serveMode: 'togo', lines: [{ menuItemId: 'carpaccio-z-buraka' }] },
   ])
 })
+
+test('an order of a platform says what it lacks until it can be brought to its guest', async () => {
+  const { button, pay, tile, getByRole } = await openTill()
+  await button('Pyszne.pl').click()
+  await tile('Carpaccio z buraka')
+  await button('Nasz kurier').click()
+  const accept = getByRole('button', { name: /^Przyjmij zamówienie/ })
+  const cart = getByRole('region', { name: 'Do zapłaty' })
+  for (const [missing, field, text] of [
+    ['Wpisz numer zamówienia', 'Numer zamówienia u pośrednika', ' P-99 '],
+    ['Podaj adres', 'Ulica i numer', 'Krucza 5'],
+    ['Podaj telefon', 'Telefon', '600 700 800'],
+  ] as const) {
+    await expect.element(cart).toHaveTextContent(missing)
+    await expect.element(accept).toBeDisabled()
+    await getByRole('textbox', { name: field }).fill(text)
+  }
+  await accept.click()
+  await expect.element(pay('Gotówka')).not.toBeInTheDocument()
+  await expect.element(getByRole('status').first()).toHaveTextContent('Zapłacone u pośrednika')
+  const [sent] = await requestsTo('POST /takeout/external')
+  expect(sent?.body).toMatchObject({
+    provider: 'pyszne',
+    externalId: 'P-99',
+    courier: 'ours',
+    addressLine: 'Krucza 5',
+    addressCity: 'Warszawa',
+  })
+})

@@ -20,11 +20,14 @@ export function useExternalOrder() {
   )
   watch(provider, () => (courier.value = undefined))
 
-  const isComplete = computed(() => {
-    if (!form.no.trim()) return false
-    if (side.value === 'theirs') return true
-    return side.value === 'ours' && [form.line, form.city, form.phone].every((text) => text.trim())
+  /** What has to be typed before the order can be taken. */
+  const missing = computed(() => {
+    if (!form.no.trim()) return labels.EXTERNAL_NO_REQUIRED
+    if (side.value !== 'ours') return ''
+    if (!form.line.trim() || !form.city.trim()) return labels.TAKEOUT_NEED_ADDRESS
+    return form.phone.trim() ? '' : labels.TAKEOUT_NEED_PHONE
   })
+  const isComplete = computed(() => !!side.value && !missing.value)
 
   function fillCity() {
     if (!form.city.trim()) form.city = venueChannels.value.city?.trim() ?? ''
@@ -62,7 +65,19 @@ export function useExternalOrder() {
     ].filter(Boolean)
   }
 
-  return { provider, courier, form, isMixed, side, isComplete, sent, fillCity, clear, warningsOf }
+  return {
+    provider,
+    courier,
+    form,
+    isMixed,
+    side,
+    missing,
+    isComplete,
+    sent,
+    fillCity,
+    clear,
+    warningsOf,
+  }
 }
 
 export type ExternalOrderForm = ShallowUnwrapRef<ReturnType<typeof useExternalOrder>>

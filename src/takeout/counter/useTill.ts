@@ -92,6 +92,8 @@ export function useTill(tellSold: () => void) {
   const obstacle = computed(() => {
     if (onSite.blocked.value) return onSite.hint.value
     if (unsettled.value && !selling.value) return labels.COUNTER_SALE_UNANSWERED
+    // Who brings it is asked first, where the answer is given.
+    if (mode.value === 'aggregator') return external.side.value ? external.missing.value : ''
     const isAsked = pagers.isMissing.value && venueChannels.value.pagerInput !== 'number'
     return isAsked ? labels.COUNTER_PAGER_PICK : ''
   })

@@ -29,8 +29,22 @@ test('an emptied price means packaging for nothing, and a refused one is told', 
   const sent = async () => (await requestsTo('PATCH /menu/packaging/prices')).at(-1)?.body
   await expect.poll(sent).toEqual({ guestPrice: null })
 
+  const pass = () => {
+    ;(price.element() as HTMLElement).focus()
+    ;(price.element() as HTMLElement).blur()
+  }
   await simulate('/fault', { path: '/menu/packaging/prices', status: 500, times: 1 })
   await price.fill('3')
-  ;(price.element() as HTMLElement).blur()
+  pass()
   await expect.element(getByRole('alert').first()).toBeVisible()
+  pass()
+  await expect.poll(sent).toEqual({ guestPrice: 3 })
+
+  // A colleague's price isn't put back by somebody who only passes through the field.
+  await expect.element(getByRole('alert')).not.toBeInTheDocument()
+  const count = (await requestsTo('PATCH /menu/packaging/prices')).length
+  pass()
+  await getByRole('checkbox', { name: 'Bolt Food' }).click()
+  await expect.poll(() => requestsTo('PATCH /venue')).toHaveLength(1)
+  expect(await requestsTo('PATCH /menu/packaging/prices')).toHaveLength(count)
 })

@@ -1,32 +1,43 @@
-import { computed } from 'vue'
+import { computed, reactive, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
 import { roundMoney } from '@/core/money'
+import { showSaved } from '@/venue/settings/showSaved'
 import type { PackagingPriceList } from '../records'
 
 /** What guests pay for packaging. The list changes with the bag and the switches, so ask anew. */
-export function usePackagingPrices(onError: (text: string) => void) {
+export function usePackagingPrices(error: Ref<string>) {
   const labels = useLabels()
-  const { answer, load, take } = useLiveAnswer(() =>
+  const { answer, loading, load, take } = useLiveAnswer(() =>
     apiCall<PackagingPriceList>('/menu/packaging/prices'),
   )
 
-  async function save(productId: string, price: number | null) {
+  async function save(productId: string, price: number | null): Promise<boolean> {
     const path = `/menu/packaging/prices/${productId}`
     const guestPrice = price && price > 0 ? roundMoney(price) : null
+    error.value = ''
     try {
       await take(apiCall<PackagingPriceList>(path, { method: 'PATCH', body: { guestPrice } }))
-    } catch (error) {
-      onError(errorText(labels, error))
+      showSaved(labels)
+      return true
+    } catch (failure) {
+      error.value = errorText(labels, failure)
+      return false
     }
   }
 
-  return {
-    prices: computed((): PackagingPriceList => answer.value ?? { items: [] }),
-    fetched: computed(() => !!answer.value),
+  return reactive({
+    items: computed(() => answer.value?.items ?? []),
+    /** Why nobody can be charged for packaging. */
+    blocked: computed(() => answer.value?.blocked),
+    loading,
+    isKnown: computed(() => !!answer.value),
     load,
+    /** Tells whether the price is stored. */
     save,
-  }
+  })
 }
+
+export type PackagingPrices = ReturnType<typeof usePackagingPrices>
