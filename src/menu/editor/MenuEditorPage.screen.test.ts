@@ -77,6 +77,14 @@ test('a name or price is changed where it stands, and only what was refused come
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(button('29,50 zł')).toBeVisible()
   expect(await sent('PATCH /menu/items')).toHaveLength(2)
+
+  // A tap on the form's button ends what is being typed, and the form begins with it.
+  await button('29,50 zł').click()
+  await price.fill('31')
+  await button('Edytuj pozycję: Żurek na zakwasie').click()
+  await expect
+    .element(page.getByRole('dialog').getByRole('textbox', { name: 'Cena' }))
+    .toHaveValue('31,00')
 })
 
 test('a dish is off sale once the platform says so', async () => {

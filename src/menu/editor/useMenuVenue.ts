@@ -14,16 +14,19 @@ export function useMenuVenue() {
   const vatRates = shallowRef<readonly VatRate[]>([])
   const venue = shallowRef<Partial<VenueSettings>>({})
 
+  /** Only goods sold from stock need them: the menu does without. */
+  async function loadProducts() {
+    products.value = await apiCall<StockProduct[]>('/products').catch(() => products.value)
+  }
+
   async function loadVenue() {
-    const [theStations, theVenue, theProducts] = await Promise.all([
+    const [theStations, theVenue] = await Promise.all([
       apiCall<Station[]>('/stations'),
       apiCall<VenueSettings>('/venue'),
-      // Only goods sold from stock need them.
-      apiCall<StockProduct[]>('/products').catch(() => []),
+      loadProducts(),
     ])
     stations.value = theStations
     venue.value = theVenue
-    products.value = theProducts
   }
 
   /** What never changes while people edit; the menu is shown without it. */
@@ -36,6 +39,7 @@ export function useMenuVenue() {
     stations,
     products,
     vatRates,
+    loadProducts,
     loadVenue,
     loadRest,
     currencySymbol: computed(() => venue.value.currencySymbol || 'zł'),

@@ -142,6 +142,14 @@ test('what is sold from stock goes off sale before it goes for good', async () =
   await expect.element(dialog.getByRole('button', { name: 'Potwierdź' })).not.toBeInTheDocument()
   await dialog.getByRole('button', { name: 'Tylko wyłącz ze sprzedaży' }).click()
   await expect.poll(() => dishes('Cola')).toMatchObject([{ isAvailable: false }])
+
+  // Written off in the store room, it can go, though this page has been open all the time.
+  const [cola] = await dishes('Cola')
+  await apiCall(`/products/${cola?.productId}`, { method: 'PATCH', body: { quantity: 0 } })
+  await button('Więcej: Cola').click()
+  await page.getByText('Usuń', { exact: true }).click()
+  await dialog.getByRole('button', { name: 'Potwierdź' }).click()
+  await expect.poll(() => dishes('Cola')).toEqual([])
 })
 
 test('a link opens one dish, and leads back once it is closed', async () => {
