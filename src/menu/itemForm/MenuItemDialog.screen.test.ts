@@ -76,14 +76,17 @@ test('a photo that fails makes no second dish', async () => {
 
 test('two people edit the same dish, and are asked only about what both changed', async () => {
   await openSoup()
-  const theirs = { price: 24, description: 'z lubczykiem' }
+  const channelOverrides = { delivery: 'off' }
+  const theirs = { price: 24, description: 'z lubczykiem', channelOverrides }
   await apiCall('/menu/items/rosol-z-kury', { method: 'PATCH', body: theirs })
   await field('Cena').fill('23')
   await field('Skrót (1-2 słowa)').fill('Rosołek')
+  await dialog.getByRole('checkbox', { name: 'Lada' }).click()
   await save.click()
-  const price = page.getByRole('row').filter({ hasText: 'Cena' })
-  await expect.element(price).toHaveTextContent('Cena23,00 zł24,00 zł')
-  expect(page.getByRole('row').elements()).toHaveLength(2)
+  const row = (name: string) => page.getByRole('row').filter({ hasText: name })
+  await expect.element(row('Cena')).toHaveTextContent('Cena23,00 zł24,00 zł')
+  await expect.element(row('Gdzie')).toHaveTextContent('Gdzie sprzedajemyLada: NieDostawa: Nie')
+  expect(page.getByRole('row').elements()).toHaveLength(3)
   await button('Zostaw moje').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(await soup()).toMatchObject({

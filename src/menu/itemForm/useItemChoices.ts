@@ -1,9 +1,12 @@
 import { computed, reactive } from 'vue'
 import { useLabels, type LabelKey } from '@/core/i18n/labels'
 import { formatMoney } from '@/core/i18n/numbers'
+import { tagLabel } from '@/ordering/menu/tagLabel'
 import { formatAllergens } from '../allergens'
 import type { MenuEditor } from '../editor/useMenuEditor'
 import type { RecommendBoost } from '../editor/records'
+import { salesChannelCatalogue } from '../salesChannelCatalogue'
+import type { ChannelOverrides } from '../salesChannels'
 import { highestVatCode, vatRateTitle } from '../vatRates'
 import type { ItemForm } from './itemForm'
 
@@ -91,6 +94,14 @@ export function useItemChoices(editor: MenuEditor) {
   const titleIn = (choices: readonly Choice[], value: unknown) =>
     choices.find((choice) => choice.value === value)?.title
 
+  function exceptionsText(overrides: ChannelOverrides | null): string {
+    const exceptions = salesChannelCatalogue.flatMap(({ channel, label }) => {
+      const exception = overrides?.[channel]
+      return exception ? `${labels[label]}: ${exception === 'on' ? labels.YES : labels.NO}` : []
+    })
+    return exceptions.join(', ') || labels.MBULK_INHERIT
+  }
+
   /** A value as its field shows it; nothing where it is called what it is. */
   function formatOf(field: keyof ItemForm, value: unknown): string | undefined {
     switch (field) {
@@ -106,6 +117,10 @@ export function useItemChoices(editor: MenuEditor) {
         return vatTitle(String(value)) || labels.VAT_BY_GROUP
       case 'allergens':
         return formatAllergens(labels, value as string[]) || '—'
+      case 'tags':
+        return (value as string[]).map((tag) => tagLabel(labels, tag)).join(', ') || '—'
+      case 'channelOverrides':
+        return exceptionsText(value as ChannelOverrides | null)
       case 'price':
         return formatMoney(value as number, editor.currencySymbol)
       default:

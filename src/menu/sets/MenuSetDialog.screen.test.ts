@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import MenuEditorPage from '../editor/MenuEditorPage.vue'
@@ -41,4 +42,14 @@ test('a set whose first answer was lost is there once, and opens with what it ho
   await expect.element(dialog.getByRole('textbox', { name: 'Cena' })).toHaveValue('41,00')
   await expect.element(dialog.getByRole('button', { name: 'Dania do wyboru (2)' })).toBeVisible()
   expect(await requestsTo('PUT /menu/sets')).toHaveLength(1)
+})
+
+test('a dish that has left the menu is found among those of a set', async () => {
+  await renderScreen(MenuEditorPage, { as: 'owner', path: '/owner/menu?edit=lunch-dnia' })
+  await expect.element(dialog.getByText('Rosół', { exact: true })).toBeVisible()
+  await apiCall('/menu/items/rosol-z-kury', { method: 'DELETE' })
+  dispatchEvent(new Event('morenta:sse:menu.changed'))
+  await dialog.getByRole('button', { name: 'Usuń: Tego dania nie ma już w menu' }).click()
+  await save.click()
+  await expect.element(dialog).not.toBeInTheDocument()
 })

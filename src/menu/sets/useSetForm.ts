@@ -47,7 +47,7 @@ export function useSetForm(editor: MenuEditor) {
 
   function slotText({ name, picked, surcharges }: SlotForm): string {
     const dishes = picked.map((dishId) => {
-      const dish = editor.items.find(({ id }) => id === dishId)?.name ?? dishId
+      const dish = editor.items.find(({ id }) => id === dishId)?.name ?? labels.ITEM_NOT_FOUND
       const surcharge = surcharges[dishId]
       return surcharge ? `${dish} +${formatMoney(surcharge, editor.currencySymbol)}` : dish
     })
