@@ -99,6 +99,12 @@ test('a dish is off sale once the platform says so', async () => {
   await expect.element(available).not.toBeChecked()
   await expect.element(row('Żurek').getByText('Niedostępne')).toBeVisible()
   expect(await dish('Żurek na zakwasie')).toMatchObject({ isAvailable: false })
+
+  // Done, though the answer got lost: whoever was told it failed would take it off sale again.
+  await simulate('/fault', { path: '/menu/items', method: 'PATCH', lose: true })
+  await available.click()
+  await expect.element(available).toBeChecked()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('a menu that could not be read is not an empty one', async () => {

@@ -1,10 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
+import { sameEditValue } from '@/components/editing/editValue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { createOnce } from '@/core/api/createOnce'
 import { deleteRecord } from '@/core/api/deleteRecord'
+import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { MenuCategory, MenuItem, MenuItemInput } from './records'
 import type { CategoryInput, MenuPlace, QuickChange } from './menuPlace'
@@ -75,6 +78,13 @@ export function useSavedMenu() {
     saveItem(id, { ...body, editVersion }),
   )
 
+  /** Where an answer got lost, only the menu can tell: whoever was told it failed would undo it. */
+  async function isStored(id: string, change: QuickChange): Promise<boolean> {
+    await load().catch(() => undefined)
+    const item = stored.value.flatMap(({ items }) => items).find((one) => one.id === id)
+    return !!item && sameEditValue({ ...item, ...change }, item)
+  }
+
   const lastChange = new Map<string, Promise<unknown>>()
 
   /** One after the other for each dish: an older change that comes late must not be the last. */
@@ -86,6 +96,8 @@ export function useSavedMenu() {
       try {
         const item = await saveItem(id, change)
         noteItem(id, { ...change, ...item })
+      } catch (error) {
+        if (!outcomeUnknown(error) || !(await isStored(id, change))) throw error
       } finally {
         edits.settle(sent)
       }
@@ -121,7 +133,12 @@ export function useSavedMenu() {
     deleteItem: (id) => deleteRecord(pathOf(id)),
   }
 
-  const wipe = () => apiCall('/menu', { method: 'DELETE' })
+  const wipe = () =>
+    changeAndRead(
+      apiCall('/menu', { method: 'DELETE' }),
+      () => load().catch(() => undefined),
+      () => !stored.value.length,
+    )
 
   return { place, isRead, load, clear, noteItem, move, wipe }
 }
