@@ -38,11 +38,12 @@ export function useMenuThumbs() {
   }
 }
 
-/** Shows a photo that has just been taken, without asking for all the others again. */
-export function showNewThumb(itemId: string, picture: string) {
+/** Shows a photo that has just been taken, or none, without asking for all the others again. */
+export function showNewThumb(itemId: string, picture: string | null) {
   const { activeVenueId } = useAuthStore()
   if (!activeVenueId) return
-  const thumbs = { ...thumbsOf(activeVenueId), [itemId]: picture }
+  const { [itemId]: _, ...others } = thumbsOf(activeVenueId)
+  const thumbs = picture === null ? others : { ...others, [itemId]: picture }
   cache.value = { venueId: activeVenueId, thumbs }
 }
 

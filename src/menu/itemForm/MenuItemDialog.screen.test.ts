@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { useMenuThumbs } from '@/media/useMenuThumbs'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import MenuEditorPage from '../editor/MenuEditorPage.vue'
@@ -71,7 +72,17 @@ test('a photo that fails makes no second dish', async () => {
   await expect.element(dialog.getByText('Tego zdjęcia nie da się odczytać.')).toBeVisible()
   await save.click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
-  expect(await dishes('Krupnik')).toMatchObject([{ hasPhoto: true, price: 19 }])
+  const [soup] = await dishes('Krupnik')
+  expect(soup).toMatchObject({ hasPhoto: true, price: 19 })
+
+  // Every list on this device shows the photo that there is, and none that is gone.
+  const { thumbs } = useMenuThumbs()
+  const id = soup?.id ?? ''
+  expect(thumbs.value[id]).toMatch(/^data:image/)
+  await page.getByRole('searchbox').fill('krupnik')
+  await button('Edytuj pozycję: Krupnik').click()
+  await dialog.getByRole('button', { name: 'Usuń zdjęcie' }).click()
+  await expect.poll(() => thumbs.value[id]).toBe(undefined)
 })
 
 test('two people edit the same dish, and are asked only about what both changed', async () => {

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
 import { downscaleImage } from '@/media/downscaleImage'
-import { storeDishPhoto } from '../photo/storeDishPhoto'
+import { removeDishPhoto, storeDishPhoto } from '../photo/storeDishPhoto'
 
 /** The photo in a dish's form: the stored one, or another that is stored once the form is saved. */
 export function useItemPhoto() {
@@ -60,7 +60,7 @@ export function useItemPhoto() {
       return
     }
     const own = opening
-    await apiCall(`/menu/items/${itemId}/photo`, { method: 'DELETE' })
+    await removeDishPhoto(itemId)
     if (own === opening) stored.value = ''
   }
 
