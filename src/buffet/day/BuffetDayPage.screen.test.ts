@@ -210,3 +210,14 @@ test('two people who count what is left of one dish keep each other’s figures'
   await expect.element(dialog).not.toBeInTheDocument()
   expect(await dish('Bigos z kociołka')).toMatchObject({ returnedQty: 500, wasteQty: 750 })
 })
+
+test('what a colleague’s request moves takes no tap until the eye has followed', async () => {
+  await openPage('supply')
+  const bread = row('Pieczywo mieszane')
+  const tappable = () => getComputedStyle(bread.element()).pointerEvents
+  const { id } = await dish('Pierogi z kapustą')
+  void apiCall(`/buffet/items/${id}/refill`, { method: 'POST', body: { qty: 300 } })
+  await expect.poll(tappable, { interval: 20 }).toBe('none')
+  await expect.element(row('Pierogi z kapustą')).toHaveTextContent(/Prośba o dokładkę/)
+  await expect.poll(tappable).toBe('auto')
+})
