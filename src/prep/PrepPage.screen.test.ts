@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
@@ -171,6 +172,9 @@ test('what two cooks make is booked once, and a form outlives what others change
   await expect.element(field('Zrobiona ilość')).toHaveValue('18')
   await save()
   await expect.element(page.getByText('zostało: 19 porcji')).toBeVisible()
+  expect(notices.value.at(-1)?.text).toMatch(
+    /^Zupa rybna · Zrobił\(a\): .* · Zrobiona ilość: 19\sporcji$/,
+  )
 
   await button('Dodaj pozycję').click()
   await dialog.getByRole('button', { name: 'Inne' }).click()

@@ -1,5 +1,10 @@
 import { reactive, ref, shallowRef } from 'vue'
+import { showNotice } from '@/components/notices/notices'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { joined } from '@/core/i18n/joined'
+import { useLabels } from '@/core/i18n/labels'
+import { prepQuantityText } from '../prepTexts'
+import type { PrepTask } from '../records'
 import type { PrepState } from '../usePrep'
 import type { DayTask, ProductionRow } from './dayWork'
 import { missingToTarget, type MadeQuestion } from './madeQuantity'
@@ -11,6 +16,7 @@ export function useMaking(prep: PrepState) {
   /** The buffets' and events' work that is being ticked off. */
   const running = shallowRef<ReadonlySet<string>>(new Set())
   const { write } = createRepeatableWrite()
+  const labels = useLabels()
 
   function ask(next: MadeQuestion) {
     question.value = next
@@ -27,8 +33,26 @@ export function useMaking(prep: PrepState) {
       unit,
       value: quantity ?? missing,
       planned: quantity,
-      save: (made) =>
-        prep.writePlan(`tasks/${id}/done`, { body: made === null ? {} : { producedQty: made } }),
+      async save(made) {
+        const body = made === null ? {} : { producedQty: made }
+        const { plan } = await prep.writePlan(`tasks/${id}/done`, { body })
+        const stored = plan.tasks.find((one) => one.id === id)
+        if (stored && (stored.producedQty ?? null) !== made) tellMadeBefore(stored)
+      },
+    })
+  }
+
+  /** Somebody at the station was faster, and what they counted holds. */
+  function tellMadeBefore({ name, producedQty, quantity, unit, doneByName }: PrepTask) {
+    const made = prepQuantityText(labels, producedQty ?? quantity, unit)
+    showNotice({
+      text: joined(
+        name,
+        doneByName && `${labels.PREP_DONE_BY}: ${doneByName}`,
+        made && `${labels.PREP_MADE}: ${made}`,
+      ),
+      color: 'warning',
+      timeout: 8000,
     })
   }
 
