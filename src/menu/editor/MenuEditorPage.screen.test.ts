@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { renderScreen } from '../../../tests/screens/renderScreen'
@@ -85,6 +86,20 @@ test('a name or price is changed where it stands, and only what was refused come
   await expect
     .element(page.getByRole('dialog').getByRole('textbox', { name: 'Cena' }))
     .toHaveValue('31,00')
+})
+
+test('a price typed before the page is left is saved, and its refusal told on the next one', async () => {
+  const screen = await openMenu()
+  await page.getByRole('searchbox').fill('zurek')
+  await button('28,00 zł').click()
+  await page.getByRole('textbox', { name: 'Cena' }).fill('29,5')
+  const refusal = { path: '/menu/items', method: 'PATCH', status: 400, error: 'FORBIDDEN' }
+  await simulate('/fault', { ...refusal, times: 1 })
+  await screen.unmount()
+  await expect
+    .poll(() => notices.value.map(({ text }) => text))
+    .toEqual([['Żurek na zakwasie', expect.any(String)]])
+  expect(await sent('PATCH /menu/items')).toEqual([{ price: 29.5 }])
 })
 
 test('a dish is off sale once the platform says so', async () => {

@@ -1,5 +1,6 @@
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { parseTypedNumber } from '@/components/fields/numberEntry'
+import { onSessionReset } from '@/core/session/sessionReset'
 import type { MenuItem } from './records'
 import type { QuickChange } from './menuPlace'
 
@@ -28,6 +29,10 @@ export function useInlineEdit(save: (id: string, change: QuickChange) => unknown
     const change = changeOf(item, field, text.value)
     if (change) void save(item.id, change)
   }
+
+  // Whoever goes back with a gesture has left no field, but means what they have typed.
+  onScopeDispose(commit)
+  onScopeDispose(onSessionReset(cancel))
 
   return { edited, text, start, cancel, commit }
 }

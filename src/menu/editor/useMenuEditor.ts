@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowReactive, watch } from 'vue'
+import { tellAfterLeaving } from '@/components/notices/tellAfterLeaving'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
@@ -91,21 +92,34 @@ export function useMenuEditor(onLoaded: () => void) {
     }
   }
 
+  const items = computed(() => place.categories.value.flatMap((category) => category.items))
+  const tellLate = tellAfterLeaving()
+
+  /** By the time it is refused, people may be at another dish, or on another page. */
+  async function changeItem(id: string, change: QuickChange) {
+    const name = items.value.find((item) => item.id === id)?.name ?? ''
+    error.value = ''
+    try {
+      await place.changeItem(id, change)
+    } catch (failure) {
+      error.value = `${name}: ${errorText(labels, failure)}`
+      tellLate(name, failure)
+    }
+  }
+
   /** The dishes that are being taken off sale or put back. */
   const switching = shallowReactive(new Set<string>())
 
   async function switchItem({ id, isAvailable }: MenuItem) {
     if (switching.has(id)) return
     switching.add(id)
-    await showFailure(place.changeItem(id, { isAvailable: !isAvailable }))
+    await changeItem(id, { isAvailable: !isAvailable })
     switching.delete(id)
   }
 
   function showImported(menu: ImportedMenu) {
     preview.loadImported(menu, venue.stations.value, venue.currencySymbol.value)
   }
-
-  const changeItem = (id: string, change: QuickChange) => showFailure(place.changeItem(id, change))
 
   async function moveTo(dragged: MenuSpot, target: MenuSpot) {
     if (!(await showFailure(move(dragged, target)))) await reload()
@@ -122,7 +136,7 @@ export function useMenuEditor(onLoaded: () => void) {
     packaging,
     place,
     categories: place.categories,
-    items: computed(() => place.categories.value.flatMap(({ items }) => items)),
+    items,
     loading,
     loaded,
     loadError,

@@ -2,12 +2,11 @@ import { computed, ref, shallowRef } from 'vue'
 import { sameEditValue } from '@/components/editing/editValue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
-import { changeAndRead } from '@/core/api/changeAndRead'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { createOnce } from '@/core/api/createOnce'
 import { deleteRecord } from '@/core/api/deleteRecord'
-import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { MenuCategory, MenuItem, MenuItemInput } from './records'
 import type { CategoryInput, MenuPlace, QuickChange } from './menuPlace'
@@ -42,6 +41,9 @@ export function useSavedMenu() {
     stored.value = menu
     isRead.value = true
   }
+
+  /** What became of a change whose answer got lost; without a network nobody can say. */
+  const look = () => load().catch(() => undefined)
 
   function clear() {
     newAnswer()()
@@ -78,9 +80,7 @@ export function useSavedMenu() {
     saveItem(id, { ...body, editVersion }),
   )
 
-  /** Where an answer got lost, only the menu can tell: whoever was told it failed would undo it. */
-  async function isStored(id: string, change: QuickChange): Promise<boolean> {
-    await load().catch(() => undefined)
+  function isStored(id: string, change: QuickChange): boolean {
     const item = stored.value.flatMap(({ items }) => items).find((one) => one.id === id)
     return !!item && sameEditValue({ ...item, ...change }, item)
   }
@@ -94,10 +94,8 @@ export function useSavedMenu() {
     if (!('isAvailable' in change)) edits.change(id, change)
     const send = async () => {
       try {
-        const item = await saveItem(id, change)
+        const item = await changeOrLook(saveItem(id, change), look, () => isStored(id, change))
         noteItem(id, { ...change, ...item })
-      } catch (error) {
-        if (!outcomeUnknown(error) || !(await isStored(id, change))) throw error
       } finally {
         edits.settle(sent)
       }
@@ -134,11 +132,7 @@ export function useSavedMenu() {
   }
 
   const wipe = () =>
-    changeAndRead(
-      apiCall('/menu', { method: 'DELETE' }),
-      () => load().catch(() => undefined),
-      () => !stored.value.length,
-    )
+    changeOrLook(apiCall('/menu', { method: 'DELETE' }), look, () => !stored.value.length)
 
   return { place, isRead, load, clear, noteItem, move, wipe }
 }
