@@ -1,3 +1,4 @@
+import { roundMoney } from '../../../src/core/money.ts'
 import { runsVenue } from '../../../src/core/session/roles.ts'
 import type { PurchaseDocumentInput } from '../../../src/stock/documents/records.ts'
 import { Refusal, staff, type Endpoint } from '../../server/endpoint.ts'
@@ -90,8 +91,8 @@ export const documentEndpoints: Endpoint[] = [
       .map(({ ksefInvoiceId }) => ksefInvoiceId)
     return eInvoicesOf(venue)
       .filter(({ id, sellerNip }) => nip && sellerNip === nip && !taken.includes(id))
-      .map(({ id, invoiceNumber, issueDate, grossTotal }) => {
-        return { id, invoiceNumber, issueDate, grossTotal }
+      .map(({ id, invoiceNumber, issueDate, grossTotal, fxRate = 1 }) => {
+        return { id, invoiceNumber, issueDate, grossTotal: roundMoney(grossTotal * fxRate) }
       })
   }),
 
