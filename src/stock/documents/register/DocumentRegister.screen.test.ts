@@ -122,6 +122,19 @@ test('whoever amends a document hears that it takes the place of the one being f
   await expect.element(question).toHaveTextContent(/wpisane teraz w formularzu przepadną/)
 })
 
+test('an invoice that settled a delivery without an answer isn’t called failed', async () => {
+  await signInAs('supply')
+  const suppliers = await apiCall<{ id: string; name: string }[]>('/market-intake/wz-suppliers')
+  const supplierId = suppliers.find(({ name }) => name === 'Hurtownia Smakosz')?.id ?? null
+  await book({ kind: 'wz', supplierId })
+  await renderScreen(DocumentRegister, { props: { kind: 'wz' } })
+  await row(/Dostawa z WZ nr 2.*Czeka na fakturę/).click()
+  await simulate('/fault', { path: '/settle', lose: true })
+  await dialog.getByRole('button', { name: /FS\/118\/2027/ }).click()
+  await expect.element(dialog.getByText('Rozliczona fakturą FS/118/2027')).toBeVisible()
+  await expect.element(dialog.getByRole('alert')).not.toBeInTheDocument()
+})
+
 test('the month is exported whole, and a refused one leaves no empty window behind', async () => {
   await signInAs('kitchen')
   await book({ kind: 'receipt', sellerName: 'Sklep' })

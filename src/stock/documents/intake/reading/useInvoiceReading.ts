@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { apiCall, apiPostRaw } from '@/core/api/client'
 import { compressPhoto } from '@/media/compressPhoto'
+import { linkInvoice } from '../../acts/linkInvoice'
 import type { InvoiceLoadResult, PurchaseDocument } from '../../records'
 import { lineFromReading } from '../lines/intakeLine'
 import { filesForm, type DocumentReading } from './useDocumentReading'
@@ -65,8 +66,7 @@ export function useInvoiceReading(form: IntakeForm, goods: IntakeGoods, reading:
     let isDone = false
     if (!ksefInvoiceId) return isDone
     await read(async () => {
-      const path = `/market-intake/${id}/settle`
-      await apiCall(path, { method: 'POST', body: { ksefInvoiceId } })
+      await linkInvoice(id, ksefInvoiceId)
       isDone = true
     })
     return isDone
