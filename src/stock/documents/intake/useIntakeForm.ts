@@ -26,6 +26,12 @@ import type { VenueToday } from './useVenueToday'
 /** In place of a supplier's id: the one whom the document names is new. */
 export const newSupplier = 'new'
 
+const faultLabels = {
+  card: 'MARKET_NEED_PRODUCT',
+  amount: 'MARKET_NEED_AMOUNT',
+  factor: 'MARKET_NEED_FACTOR',
+} as const
+
 interface FormStart {
   kind: PurchaseDocumentKind
   /** A withdrawn document whose content is put right and booked anew. */
@@ -116,20 +122,26 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
 
   const isDateValid = computed(() => !!head.value?.date && head.value.date <= today.value)
 
+  const lineFaults = computed(() => lines.value.map((line) => lineFault(line, cards.value)))
   /** The first thing that keeps it from being booked. */
   const fault = computed((): LabelKey | null => {
     if (!areCardsKnown.value) return 'INTAKE_CARDS_UNREAD'
-    const faults = lines.value.map((line) => lineFault(line, cards.value))
-    if (faults.includes('card')) return 'MARKET_NEED_PRODUCT'
-    if (faults.includes('amount')) return 'MARKET_NEED_AMOUNT'
+    const faults = lineFaults.value
+    if (faults.includes('card')) return faultLabels.card
+    if (faults.includes('amount')) return faultLabels.amount
     if (kind === 'rr' && !farmerId.value) return 'MARKET_RR_NEEDS_FARMER'
     if (kind === 'rr' && isVatExempt.value) return 'RR_NEEDS_VAT_PAYER'
-    if (faults.includes('factor')) return 'MARKET_NEED_FACTOR'
+    if (faults.includes('factor')) return faultLabels.factor
     if (!isPaper && !isDayValid(day.value, today.value)) return 'INTAKE_DATE_INVALID'
     if (kind === 'wz' && !supplierId.value && !supplierChoice.value) return 'WZ_NEEDS_SUPPLIER'
     const isDated = kind === 'receipt' || kind === 'wz'
     return isDated && head.value && !isDateValid.value ? 'INTAKE_DOC_DATE_INVALID' : null
   })
+
+  /** Which line it is about, counted from 0; -1 where it is about none of them. */
+  const faultyLine = computed(() =>
+    lineFaults.value.findIndex((found) => found && faultLabels[found] === fault.value),
+  )
 
   /** The document as the server books it. */
   function toInput(): PurchaseDocumentInput {
@@ -178,6 +190,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
     vat,
     isDateValid,
     fault,
+    faultyLine,
     toInput,
   }
 }
