@@ -22,8 +22,9 @@ test('a shortage is bought today instead, in no less than it takes', async () =>
   await amount.fill('1')
   await row('Połówka kaczki').getByRole('checkbox').click()
   await expect.element(row('Połówka kaczki').getByRole('checkbox')).toBeChecked()
-  const changes = await bodies('PATCH /shopping/items')
-  expect(changes).toEqual([{ promoted: true }, { buyAmount: 2 }, { status: 'bought' }])
+  await expect
+    .poll(() => bodies('PATCH /shopping/items'))
+    .toEqual([{ promoted: true }, { buyAmount: 2 }, { status: 'bought' }])
   await page.getByRole('button', { name: 'Więcej' }).click()
   await page.getByRole('button', { name: 'Wyczyść kupione' }).click()
   await expect.element(page.getByText(/Nic pilnego/)).toBeVisible()
@@ -99,22 +100,30 @@ test('ticking off moves nothing under the finger', async () => {
   expect(places()).toEqual(before)
 })
 
-test('a tick shows before the shop’s network lets it through, and a refused one comes off again', async () => {
+test('a tick shows before the shop’s network lets it through, and comes off again when refused', async () => {
   await simulate('/reset')
   await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping' })
   await page.getByPlaceholder('Co kupić?').fill('Lód')
   await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
   const box = row('Lód').getByRole('checkbox')
-  const answer = { path: '/shopping/items', method: 'PATCH', times: 1 }
+  const arrived = async (count: number) => {
+    await expect.poll(() => bodies('PATCH /shopping/items')).toHaveLength(count)
+  }
+  const answer = { path: '/shopping/items', method: 'PATCH' }
   await simulate('/fault', { ...answer, delay: 20_000, status: 409, error: 'BOOM' })
   await box.click()
   await expect.element(box).toBeChecked()
+  await arrived(1)
   await simulate('/clear')
   await expect.element(page.getByText('BOOM')).toBeVisible()
   await expect.element(box).not.toBeChecked()
 
-  // What was refused before is over once it is done.
+  // What was refused before is over once it is done; done without an answer is done all the same.
+  await simulate('/fault', { ...answer, lose: true })
   await box.click()
+  const remove = row('Lód').getByRole('button', { name: 'Usuń: Lód' })
+  await expect.element(remove).toBeDisabled()
+  await expect.element(remove).toBeEnabled()
   await expect.element(box).toBeChecked()
-  await expect.element(page.getByText('BOOM')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })

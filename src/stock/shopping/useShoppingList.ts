@@ -1,7 +1,9 @@
 import { shallowRef } from 'vue'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { isAlike } from '@/core/keepUnchanged'
 import type { ShoppingEntry, ShoppingList } from './records'
 
 export type EntryChange =
@@ -38,19 +40,21 @@ export function useShoppingList() {
   /** The last change of each entry: a tap that ends the typing of an amount comes after it. */
   const running = new Map<string, Promise<void>>()
 
-  async function send(request: () => Promise<unknown>) {
+  const entries = () => [...(list.value?.buy ?? []), ...(list.value?.radar ?? [])]
+  const find = (id: string) => entries().find((entry) => entry.id === id)
+
+  async function send(request: () => Promise<unknown>, isMade: () => boolean) {
     try {
-      await request()
-      await load()
+      await changeAndRead(request(), load, isMade)
     } catch (error) {
       failing.refuse(error)
     }
   }
 
   /** Sends it and shows the list as it is then. */
-  async function change(id: string, request: () => Promise<unknown>) {
+  async function change(id: string, request: () => Promise<unknown>, isMade: () => boolean) {
     const before = running.get(id)
-    const turn = (before ?? Promise.resolve()).then(() => send(request))
+    const turn = (before ?? Promise.resolve()).then(() => send(request, isMade))
     running.set(id, turn)
     setBusy(id, true)
     failing.failure.value = ''
@@ -61,9 +65,23 @@ export function useShoppingList() {
   }
 
   const update = ({ id }: ShoppingEntry, body: EntryChange) =>
-    change(id, () => apiCall(`/shopping/items/${id}`, { method: 'PATCH', body }))
-  const remove = ({ id }: ShoppingEntry) => change(id, () => deleteRecord(`/shopping/items/${id}`))
-  const clearDone = () => change('done', () => apiCall('/shopping/clear-done', { method: 'POST' }))
+    change(
+      id,
+      () => apiCall(`/shopping/items/${id}`, { method: 'PATCH', body }),
+      () => isAlike({ ...find(id), ...body }, find(id)),
+    )
+  const remove = ({ id }: ShoppingEntry) =>
+    change(
+      id,
+      () => deleteRecord(`/shopping/items/${id}`),
+      () => !find(id),
+    )
+  const clearDone = () =>
+    change(
+      'done',
+      () => apiCall('/shopping/clear-done', { method: 'POST' }),
+      () => entries().every(({ status }) => status === 'todo'),
+    )
 
   return { list, loading, busy, failure: failing.failure, load, update, remove, clearDone }
 }
