@@ -101,3 +101,16 @@ test('a planned split is filled in as far as the goods go', async () => {
   await expect.element(field(second?.name)).toHaveValue('2')
   await expect.element(page.getByText('Przyszło: 10')).toBeVisible()
 })
+
+test('what somebody has used up meanwhile doesn’t leave as less without a word', async () => {
+  const { venues, follow } = await openFor('Mąka pszenna')
+  const [first = ''] = venues
+  await field(first).fill('20')
+  const { id } = await onHand('Mąka pszenna')
+  await apiCall(`/products/${id}`, { method: 'PATCH', body: { quantity: 3 } })
+  await follow()
+  await send.click()
+  await expect.element(page.getByText('Za mało na stanie: Mąka pszenna — 3')).toBeVisible()
+  await expect.element(field(first)).toHaveValue('3')
+  expect(await requestsTo('POST /stock-transfers')).toEqual([])
+})

@@ -33,6 +33,9 @@ export interface TransferSource {
  */
 const sameTransferFor = 10 * 60_000
 
+/** What leaves a box and what the same tap does after it lie no further apart (ms). */
+const sameTap = 500
+
 /** How much of some goods other venues get, and the sending of it. */
 export function useStockTransfer(source: TransferSource) {
   const labels = useLabels()
@@ -56,11 +59,20 @@ export function useStockTransfer(source: TransferSource) {
     plans.value[row.productId] = { ...planOf(row), [targetId]: qty }
   }
 
+  let cutAt = -Infinity
+
   /** Somebody may have used some of it since the quantity was typed. */
   function keepWithinStock(row: TransferRow, targetId: string) {
     const most = mostFor(row, planOf(row), targetId)
-    if ((planOf(row)[targetId] ?? 0) > most) plan(row, targetId, most)
+    if ((planOf(row)[targetId] ?? 0) <= most) return
+    plan(row, targetId, most)
+    const { name, available: onHand, unit } = row
+    error.value = exceedsText(labels, { name, onHand, unit })
+    cutAt = performance.now()
   }
+
+  /** The tap that sends it takes the focus from the box first: nobody has seen yet that it is less. */
+  const isJustCut = () => performance.now() - cutAt < sameTap
 
   function begin() {
     plans.value = {}
@@ -103,6 +115,7 @@ export function useStockTransfer(source: TransferSource) {
 
   /** What was sent, in words, and whether that was all. */
   async function send() {
+    if (isJustCut()) return { summary: '', isAll: false }
     sending.value = true
     error.value = ''
     let left = rows.value
@@ -134,17 +147,19 @@ export function useStockTransfer(source: TransferSource) {
 /** Names the good of which there isn't enough, and how much there is. */
 function refusalText(labels: Labels, failure: unknown): string {
   if (failure instanceof ApiError && failure.message === 'TRANSFER_EXCEEDS_STOCK') {
-    const {
-      name,
-      onHand = 0,
-      unit,
-    } = (failure.data ?? {}) as {
-      name?: string
-      onHand?: number
-      unit?: string
-    }
-    const good = `${name} — ${stockQuantityText(labels, onHand, unit)}`
-    if (name) return fillText(labels.TRANSFER_EXCEEDS_STOCK, { '%s': good })
+    const good = (failure.data ?? {}) as Partial<ScarceGood>
+    if (good.name) return exceedsText(labels, good)
   }
   return errorText(labels, failure)
+}
+
+interface ScarceGood {
+  name: string
+  onHand: number
+  unit: string
+}
+
+function exceedsText(labels: Labels, { name, onHand = 0, unit }: Partial<ScarceGood>): string {
+  const good = `${name} — ${stockQuantityText(labels, onHand, unit)}`
+  return fillText(labels.TRANSFER_EXCEEDS_STOCK, { '%s': good })
 }
