@@ -57,6 +57,7 @@ export function useCategoryForm(editor: MenuEditor) {
   function open(category?: MenuCategory) {
     if (saving.value) return
     begin()
+    void editor.needVatRates()
     dialog.open(category)
     restart()
     if (category && editor.place.isStored) void packaging.open(category.id)

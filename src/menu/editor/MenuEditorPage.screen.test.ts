@@ -156,8 +156,10 @@ test('a wiped menu begins anew with a category of its own', async () => {
 })
 
 test('a category says where its dishes are sold, and goes with all of them', async () => {
+  await simulate('/fault', { path: '/vat-rates', status: 500, times: 1 })
   await openMenu()
   await button('Edytuj kategorię: ZUPY').click()
+  await expect.element(dialog.getByText('B — 8%')).toBeVisible()
   await dialog.getByRole('checkbox', { name: 'Dostawa' }).click()
   await dialog.getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(dialog).not.toBeInTheDocument()

@@ -32,6 +32,10 @@ export function useMenuVenue() {
   /** What never changes while people edit; the menu is shown without it. */
   async function loadRest() {
     void loadVenueChannels()
+    await loadVatRates()
+  }
+
+  async function loadVatRates() {
     vatRates.value = await apiCall<VatRate[]>('/vat-rates').catch(() => vatRates.value)
   }
 
@@ -40,6 +44,8 @@ export function useMenuVenue() {
     products,
     vatRates,
     loadProducts,
+    /** For a form that offers them: nobody was told that they couldn't be read. */
+    needVatRates: () => vatRates.value.length || loadVatRates(),
     loadVenue,
     loadRest,
     currencySymbol: computed(() => venue.value.currencySymbol || 'zł'),

@@ -42,6 +42,7 @@ export function useItemForm(editor: MenuEditor) {
     itemId.value = id
     isNew.value = followsName.value = !id
     error.value = ''
+    void editor.needVatRates()
     void photo.open(place.isStored ? id : '')
     if (place.isStored) void packaging.open(id)
   }
