@@ -214,6 +214,28 @@ test('an invoice that was written for the wrong farmer gets the name of the righ
   expect(booked).toMatchObject({ number: '2', sellerName: 'Stanisław Malinowski' })
 })
 
+test('a delivery that was booked for the wrong supplier gets the right one', async () => {
+  await signInAs('supply')
+  const suppliers = await apiCall<{ id: string; name: string }[]>('/market-intake/wz-suppliers')
+  const idOf = (wanted: string) => suppliers.find(({ name }) => name === wanted)?.id ?? null
+  const [card] = await apiCall<StockProduct[]>('/products')
+  const line = { name: 'Dynia', qty: 3, unit: null, unitPrice: 5, total: 15, vatRate: null }
+  const lines = [{ ...line, productId: card?.id ?? null }]
+  const sellerName = 'Hurtownia Smakosz'
+  await amend({ kind: 'wz', supplierId: idOf(sellerName), sellerName, place: 'WZ 5', lines })
+  await expect.element(page.getByText(sellerName)).toBeVisible()
+  await page.getByRole('combobox', { name: 'Dostawca tej WZ' }).click({ force: true })
+  await page.getByRole('option', { name: 'Zielony Targ' }).click()
+
+  // Its goods are off the stock: a tap beside "save" doesn't drop them.
+  await button('Anuluj').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Anuluj' }).click()
+  await save.click()
+  await expect.poll(async () => (await sent()).length).toBe(2)
+  const body = { sellerName: 'Zielony Targ', supplierId: idOf('Zielony Targ'), place: 'WZ 5' }
+  expect((await sent()).at(-1)).toMatchObject(body)
+})
+
 test('while the stock cards can’t be read, nobody is led to make them anew', async () => {
   await simulate('/fault', { path: '/products', method: 'GET', status: 409, error: 'BOOM' })
   await open()

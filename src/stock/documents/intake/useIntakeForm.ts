@@ -57,7 +57,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
     kind === 'wz' && amended?.lines[0]?.priceBasis === 'gross' ? 'gross' : 'net',
   )
   /** A supplier's id or `newSupplier`, where the head names none that is known. */
-  const supplierChoice = ref<string | null>(null)
+  const supplierChoice = ref((kind === 'wz' && amended?.supplierId) || null)
   const lines = shallowRef<readonly IntakeLine[]>(amended?.lines.map(lineFromDocument) ?? [])
 
   // Cards may come later than the lines, or be kept in another unit since.
@@ -148,20 +148,21 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
     const { docNumber, supplierName, store, date, nip, ksefId, supplierOptions } = head.value ?? {}
     // Another farmer's invoice bears another name, which the server knows.
     const isOtherFarmer = kind === 'rr' && farmerId.value !== amended?.farmerId
-    const isNewSupplier = kind === 'wz' && supplierChoice.value === newSupplier
-    const chosen = supplierOptions?.find(({ id }) => id === supplierId.value)
+    const isDelivery = kind === 'wz'
+    const isNewSupplier = isDelivery && supplierChoice.value === newSupplier
+    const chosen = supplierOptions?.find(({ id }) => isDelivery && id === supplierId.value)
     return {
       kind,
-      place: (kind === 'wz' || kind === 'invoice' ? docNumber : null) || place.value,
+      place: (isDelivery || kind === 'invoice' ? docNumber : null) || place.value,
       sellerName:
-        (isPaper && (supplierName || chosen?.name || store)) || (isOtherFarmer ? '' : seller.value),
+        (isPaper && (chosen?.name || supplierName || store)) || (isOtherFarmer ? '' : seller.value),
       purchasedAt: isPaper ? (date ?? undefined) : dayToSend(day.value, today.value),
       farmerId: kind === 'rr' ? farmerId.value : null,
-      supplierId: kind === 'wz' || kind === 'invoice' ? supplierId.value : null,
+      supplierId: isDelivery || kind === 'invoice' ? supplierId.value : null,
       ...(isNewSupplier && { newSupplier: { name: store ?? null, nip: nip ?? null } }),
       ksefInvoiceId: kind === 'invoice' ? (ksefId ?? null) : null,
       rawText: text.value,
-      ...(kind === 'wz' && { pricesAre: pricesAre.value }),
+      ...(isDelivery && { pricesAre: pricesAre.value }),
       lines: lines.value.map((line) => lineInput(line, cards.value)),
     }
   }
@@ -199,11 +200,11 @@ export type IntakeForm = ReturnType<typeof useIntakeForm>
 
 function headOf({ sellerName, purchasedAt, total, place, supplierId }: PurchaseDocument) {
   const head: IntakeDocumentHead = {
-    store: sellerName,
+    // Whoever is in the register needn't be added to it; the choice can be put right.
+    store: supplierId ? null : sellerName,
     date: purchasedAt.slice(0, 10),
     total: Number(total),
     docNumber: place,
-    supplierId,
     supplierName: sellerName,
   }
   return head
