@@ -85,19 +85,24 @@ test('an order that is done behind another tab is gone when the list comes back'
   expect(places()).toEqual({ schabowy: 0 })
 })
 
-test('a finger that was on its way when a colleague finished a dish finishes no other one', async () => {
-  const { orders, container } = await showOrders('żurek', 'schabowy', 'pierogi')
-  const { left, top } = container.getBoundingClientRect()
-  const tapFirstPlace = () =>
-    document
-      .elementFromPoint(left + 5, top + 5)
-      ?.dispatchEvent(new Event('click', { bubbles: true }))
+test.each([
+  { change: 'finished a dish', left: ['schabowy', 'pierogi'] },
+  { change: 'finished all that this cook looks at', left: ['kompot'] },
+])(
+  'a finger that was on its way when a colleague $change finishes no other dish',
+  async ({ left }) => {
+    finish.mockClear()
+    const { orders, container } = await showOrders('żurek', 'schabowy', 'pierogi')
+    const { x, y } = container.getBoundingClientRect()
+    const tapFirstPlace = () =>
+      document.elementFromPoint(x + 5, y + 5)?.dispatchEvent(new Event('click', { bubbles: true }))
 
-  orders.value = ['schabowy', 'pierogi']
-  // The row has arrived, and lies still.
-  await expect.poll(() => container.getAnimations({ subtree: true }).length).toBe(0)
-  tapFirstPlace()
-  expect(finish).not.toHaveBeenCalled()
+    orders.value = left
+    // The row has arrived, and lies still.
+    await expect.poll(() => container.getAnimations({ subtree: true }).length).toBe(0)
+    tapFirstPlace()
+    expect(finish).not.toHaveBeenCalled()
 
-  await expect.poll(() => (tapFirstPlace(), finish.mock.calls)).toEqual([['schabowy']])
-})
+    await expect.poll(() => (tapFirstPlace(), finish.mock.calls)).toEqual([[left[0]]])
+  },
+)

@@ -84,6 +84,7 @@ export function useItemMotion(list: () => HTMLElement | null) {
     /** They lie where another one lay, or nothing. */
     const strange: HTMLElement[] = []
     let hasMoved = false
+    let hasLeft = false
     for (const [item, place] of places) {
       const from = before.get(item)
       if (from) {
@@ -95,8 +96,12 @@ export function useItemMotion(list: () => HTMLElement | null) {
       } else if (!knownBefore.has(item) && !isStill) slideIn(item)
       strange.push(item)
     }
-    for (const [item, place] of before) if (!item.isConnected) leave(element, item, place)
-    if (hasMoved) settle(strange)
+    for (const [item, place] of before) {
+      if (item.isConnected) continue
+      hasLeft = true
+      leave(element, item, place)
+    }
+    if (hasMoved || hasLeft) settle(strange)
   }
 
   function glide(item: HTMLElement, movedX: number, movedY: number) {
