@@ -31,20 +31,22 @@ export function useIngredientDeletion({ error, ingredients, forget }: Library) {
     error.value = ''
     const asked = marked.value
     const gone = new Set<string>()
-    let isInUse = false
-    for (const { id } of asked) {
+    const inUse: string[] = []
+    for (const { id, name } of asked) {
       try {
         await write(`/ingredients/${id}`, { method: 'DELETE' })
         gone.add(id)
       } catch (failure) {
-        if (failure instanceof ApiError && failure.message === 'INGREDIENT_IN_USE') isInUse = true
+        if (failure instanceof ApiError && failure.message === 'INGREDIENT_IN_USE') inUse.push(name)
         else error.value = errorText(labels, failure)
       }
     }
     forget(gone)
     marked.value = marked.value.filter((one) => !asked.includes(one))
     deleting.value = false
-    if (isInUse && !error.value) error.value = labels.INGREDIENT_IN_USE
+    if (inUse.length && !error.value) {
+      error.value = `${inUse.join(', ')}: ${labels.INGREDIENT_IN_USE}`
+    }
   }
 
   return {
