@@ -17,6 +17,8 @@ let loadedAt = 0
 let reloadTimer: ReturnType<typeof setTimeout> | undefined
 /** A photo that could not be read or stored once is left alone. */
 const tried = new Set<string>()
+/** The photos whose thumbnails are still to be made, on this device. */
+const making = shallowRef<ReadonlySet<string>>(new Set())
 
 /** Small pictures of the venue's dishes, one copy for all lists on this device. */
 export function useMenuThumbs() {
@@ -34,6 +36,7 @@ export function useMenuThumbs() {
     thumbs,
     /** Whether any dish has a photo. */
     hasAny: computed(() => Object.keys(thumbs.value).length > 0),
+    isMaking: (itemId: string) => making.value.has(itemId),
     ensure,
   }
 }
@@ -78,10 +81,16 @@ async function loadThumbs(venueId: string) {
 
 /** Makes what is missing from the full photos, one after the other, for every device. */
 async function makeMissing(venueId: string) {
-  for (const [id, thumb] of Object.entries(thumbsOf(venueId))) {
-    if (thumb || tried.has(id)) continue
+  const missing = Object.entries(thumbsOf(venueId)).filter(
+    ([id, thumb]) => !thumb && !tried.has(id),
+  )
+  const left = new Set(missing.map(([id]) => id))
+  for (const id of left) {
+    making.value = new Set(left)
     tried.add(id)
     const made = await makeThumb(id).catch(() => null)
+    left.delete(id)
+    making.value = new Set(left)
     if (!isActive(venueId)) return
     if (made) cache.value = { venueId, thumbs: { ...thumbsOf(venueId), [id]: made } }
   }
