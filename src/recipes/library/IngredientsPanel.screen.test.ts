@@ -120,7 +120,9 @@ test('of those marked for deletion the ones in use come back, with the reason', 
   await getByRole('button', { name: 'Usuń: Cebula', exact: true }).click()
   await expect.element(rowOf('Cebula')).not.toBeInTheDocument()
   await getByRole('button', { name: 'Usuń', exact: true }).click()
-  await expect.element(getByRole('status').first()).toHaveTextContent('Cebula: Składnik jest używany')
+  await expect
+    .element(getByRole('status').first())
+    .toHaveTextContent('Cebula: Składnik jest używany')
   await expect.element(rowOf('Cebula')).toBeVisible()
   await expect.element(getByText('Agrest')).not.toBeInTheDocument()
 })
