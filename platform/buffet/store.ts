@@ -45,7 +45,7 @@ export function findService(venue: Venue, id: unknown): StoredService {
 
 export function findEvent(venue: Venue, id: unknown): StoredEvent {
   const event = buffetMenuOf(venue).events.find((one) => one.id === id)
-  if (!event) throw new Refusal(404, 'BUFFET_SERVICE_NOT_FOUND')
+  if (!event) throw new Refusal(404, 'BUFFET_EVENT_NOT_FOUND')
   return event
 }
 

@@ -134,7 +134,7 @@ test('an empty day is filled again, and a dish of one’s own waits as a draft',
   await expect.element(confirm).toBeDisabled()
   await dialog.getByRole('checkbox').click()
   await confirm.click()
-  await expect.element(page.getByText('Plan jest pusty.')).toBeVisible()
+  await expect.element(page.getByText('Nie ma tu jeszcze żadnych pozycji.')).toBeVisible()
   await expect.element(page.getByText(/^Wysłany do kuchni/)).not.toBeInTheDocument()
 
   await button('Dodaj własną pozycję').click()

@@ -49,7 +49,7 @@ test('a lunch is added once, though nobody heard of it, and goes again', async (
   await saveAtLast()
   await page.getByRole('tab', { name: /^Obiad/ }).click()
   await expect.element(page.getByText('12:30–15:00 · Codziennie')).toBeVisible()
-  await expect.element(page.getByText('Plan jest pusty.')).toBeVisible()
+  await expect.element(page.getByText('Nie ma tu jeszcze żadnych pozycji.')).toBeVisible()
 
   await button('Edytuj: Obiad').click()
   await refuse('DELETE', '/buffet/services')
