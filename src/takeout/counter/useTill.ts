@@ -108,6 +108,7 @@ export function useTill(tellSold: () => void) {
   function finish(sale: LastSale, remarks: string[]) {
     last.value = sale
     notes.value = remarks
+    menuError.value = ''
     bag.value = []
     mode.value = 'here'
     pagers.text.value = ''

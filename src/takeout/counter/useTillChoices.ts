@@ -20,6 +20,8 @@ export function useTillChoices(
   bag: Bag,
   itemById: () => ReadonlyMap<string, MenuBoardItem>,
   categories: () => readonly MenuBoardCategory[],
+  /** All that is left of the dish is in the bag already. */
+  tellAll: (dish: MenuBoardItem) => void,
 ) {
   const item = shallowRef<MenuBoardItem>()
   const choosing = ref(false)
@@ -35,7 +37,8 @@ export function useTillChoices(
 
   function tap(dish: MenuBoardItem | undefined) {
     if (!dish || bag.isBlocked(dish)) return
-    if (composedIds.value.has(dish.id)) openConfigurator(dish)
+    if (bag.roomFor(dish) <= 0) tellAll(dish)
+    else if (composedIds.value.has(dish.id)) openConfigurator(dish)
     else if (dish.optionGroups?.length || dish.portionSizes?.length) {
       item.value = dish
       choosing.value = true

@@ -9,6 +9,7 @@ import type { SalesChannel } from '@/core/session/channels'
 import { loadPortions, withPortions } from '@/menu/portions'
 import type { MenuBoard } from '@/menu/records'
 import { missingTexts } from '@/ordering/missingDishes'
+import { unitPrice } from '@/ordering/optionPrices'
 import type { BagLine } from './records'
 
 interface TillMenuSource {
@@ -74,9 +75,7 @@ export function useTillMenu(
       isLost.value = false
       const isGone = ({ menuItemId }: BagLine) => !itemById.value.has(menuItemId)
       const gone = packed ? takeOut(isGone) : []
-      for (const line of bag.value) {
-        line.packaging = itemById.value.get(line.menuItemId)?.packagingPrice || undefined
-      }
+      if (!source().held) bag.value.forEach(priceAnew)
       if (gone.length) {
         const missing = gone.map(({ name }) => ({ name, left: 0 }))
         const text = joined(...missingTexts(labels, missing))
@@ -90,6 +89,13 @@ export function useTillMenu(
     } finally {
       if (request === newest) loading.value = false
     }
+  }
+
+  /** What a line says must fit the sum that is asked for. */
+  function priceAnew(line: BagLine) {
+    const item = itemById.value.get(line.menuItemId)
+    line.packaging = item?.packagingPrice || undefined
+    if (item) line.unitPrice = unitPrice(item, line.optionIds, line.portionFactor)
   }
 
   function takeOut(leaves: (line: BagLine) => boolean | undefined): BagLine[] {
