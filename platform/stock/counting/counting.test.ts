@@ -33,6 +33,22 @@ test('a count corrects by its difference, so that what came meanwhile is not los
   )
 })
 
+test('an ingredient that was merged away since the count keeps nobody from approving the rest', async () => {
+  const { supply, manager, card } = await people()
+  const { id: refId, quantity = 0 } = (await card('Mleko')) ?? {}
+  const { data: count } = await supply.call<Stocktake>('POST /stocktake', {
+    items: [
+      { kind: 'product', refId, countedQty: quantity - 2 },
+      { kind: 'ingredient', refId: 'drozdze-swieze', countedQty: 100 },
+    ],
+  })
+  const items = [{ ingredientId: 'drozdze-swieze', action: 'merge', targetId: 'drozdze' }]
+  await manager.call('POST /ingredients/bulk/stock', { items })
+  const { data } = await manager.call<Stocktake>(`POST /stocktake/${count.id}/approve`)
+  expect(data.status).toBe('finalized')
+  expect((await card('Mleko'))?.quantity).toBe(quantity - 2)
+})
+
 test('whoever counted neither sees the books nor approves the count', async () => {
   const { supply, manager, card } = await people()
   const items = [{ kind: 'product', refId: (await card('Cebula'))?.id, countedQty: 1 }]

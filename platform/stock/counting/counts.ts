@@ -7,7 +7,12 @@ import type {
   StocktakePreviewLine,
 } from '../../../src/stock/counting/records.ts'
 import { ingredientCost } from '../../recipes/cost.ts'
-import { changeIngredient, findIngredient, ingredientStock } from '../../recipes/ingredients.ts'
+import {
+  changeIngredient,
+  findIngredient,
+  ingredientsOf,
+  ingredientStock,
+} from '../../recipes/ingredients.ts'
 import { Refusal, type StaffCall } from '../../server/endpoint.ts'
 import { findById } from '../../server/findById.ts'
 import { choiceOf, numberOf } from '../../server/inputs.ts'
@@ -174,7 +179,10 @@ function checkUndecided(call: StaffCall, count: StoredCount) {
 export function approve(call: StaffCall, count: StoredCount) {
   checkUndecided(call, count)
   const { venue, user } = call
-  for (const line of count.lines) {
+  // What has become part of another ingredient meanwhile has no stock of its own to correct.
+  const isThere = ({ kind, refId }: Counted) =>
+    kind === 'product' || ingredientsOf(venue).has(refId)
+  for (const line of count.lines.filter(isThere)) {
     const value = correct(venue, line)
     const missing = -deltaOf(line)
     if (missing <= 0) continue
