@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
@@ -31,7 +32,7 @@ export function useStoragePlaces() {
   )
 
   let underWay = 0
-  let refusal: unknown
+  let refusal: { reason: unknown; isMoved: () => boolean } | undefined
 
   /** Shown at once: whoever carries a crate doesn't wait for the server. */
   async function move(card: StoredCard, placeId: string | null) {
@@ -45,15 +46,16 @@ export function useStoragePlaces() {
       await apiCall('/warehouses/move', { method: 'PATCH', body })
     } catch (reason) {
       takeBack()
-      refusal = reason
+      refusal = { reason, isMoved: () => placeOf(contents.value, card) === placeId }
     }
     underWay--
     // The server's word counts again, but only once it knows of the other goods under way.
     if (underWay || !refusal) return
-    const said = refusal
+    const { reason, isMoved } = refusal
     refusal = undefined
     await load()
-    failing.refuse(said)
+    // Only its answer was lost.
+    if (!outcomeUnknown(reason) || !isMoved()) failing.refuse(reason)
   }
 
   /** These two fail with what the server said, for the dialog that asked. */
@@ -81,6 +83,11 @@ export function useStoragePlaces() {
     save,
     remove,
   }
+}
+
+/** Null when it lies in no place. */
+function placeOf({ locations }: WarehouseContents, { id }: StoredCard): string | null {
+  return locations.find(({ products }) => products.some((one) => one.id === id))?.id ?? null
 }
 
 function moved(
