@@ -46,6 +46,25 @@ test('a category fills what is empty, as often as it changes its mind, and leave
   expect(new Set(items.map((item) => item.minQuantity))).toEqual(new Set([7, 12]))
 })
 
+test('a gap that a colleague fills meanwhile isn’t filled over, and a lost answer is no colleague', async () => {
+  await openTab('min')
+  const all = box('Cała grupa: Mięso, Minimum')
+  await all.fill('12')
+  await simulate('/fault', { path: '/products/bulk', method: 'PATCH', lose: true, times: 9 })
+  await button('Zapisz').click()
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  const cards = await apiCall<StockProduct[]>('/products')
+  const game = cards.find(({ name }) => name === 'Dziczyzna')
+  await apiCall(`/products/${game?.id}`, { method: 'PATCH', body: { minQuantity: 3 } })
+
+  await all.fill('8')
+  await button('Zapisz').click()
+  await expect.element(button('Zapisz')).toBeDisabled()
+  await expect.element(box('Minimum: Dziczyzna')).toHaveValue('3')
+  await expect.element(box('Minimum: Zrazowa wołowa')).toHaveValue('8')
+})
+
 test('whoever gives a category its supplier is told of the goods that have their own', async () => {
   const { router } = await openTab('supplier')
   const select = group('Mięso').getByRole('combobox', { name: 'Cała grupa' })

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -33,8 +34,8 @@ export function useStockBulk() {
 
   const groups = usePendingEdits<GroupAnswer>()
   const cards = usePendingEdits<StockCardAnswer>()
-  /** What a group's answer has filled in, its next one may change again. */
-  const filledByGroup = new Set<string>()
+  /** What a group's answer has filled in, its next one may change again; true where it filled a gap. */
+  const filledByGroup = new Map<string, boolean>()
   const lastEdited = ref<string | null>(null)
   /** The category whose answer may still be half typed. */
   const lastAnswered = ref<string | null>(null)
@@ -65,7 +66,7 @@ export function useStockBulk() {
         return !onlyEmpty.value || isFree
       })
       if (!taken.length) continue
-      for (const field of taken) filledByGroup.add(`${field} ${item.id}`)
+      for (const field of taken) filledByGroup.set(`${field} ${item.id}`, onlyEmpty.value)
       cards.change(item.id, Object.fromEntries(taken.map((field) => [field, answer[field]])))
     }
   }
@@ -90,17 +91,38 @@ export function useStockBulk() {
 
   const pending = computed(() => groups.count.value + cards.count.value)
 
+  /** What was sent without an answer: found on the board, it is nobody else's word. */
+  let unanswered: ReadonlyMap<string, StockCardAnswer> = new Map()
+
+  /** A gap that a colleague has filled since the board was read is theirs, and a deleted card nobody's. */
+  async function makeWay() {
+    const before = new Map(items.value.map((item) => [item.id, item]))
+    show(await apiCall<StockBulkBoard>('/products/bulk'))
+    const now = new Map(items.value.map((item) => [item.id, item]))
+    for (const [id, answer] of cards.changes.value) {
+      const item = now.get(id)
+      const known = [before.get(id), unanswered.get(id)]
+      const theirs = (Object.keys(answer) as (keyof StockGroupAnswer)[]).filter((field) => {
+        const isGap = filledByGroup.get(`${field} ${id}`)
+        return !item || (isGap && known.every((one) => one?.[field] !== item[field]))
+      })
+      if (theirs.length) cards.drop(id, theirs)
+    }
+  }
+
   /** Whether everything that was there to save is stored. */
   async function saveStockBulk(): Promise<boolean> {
     if (saving.value || !pending.value) return false
     saving.value = true
     failure.value = ''
-    const sent = { groups: groups.changes.value, cards: cards.changes.value }
-    const body = {
-      groups: [...sent.groups].map(([categorySlug, answer]) => ({ categorySlug, ...answer })),
-      items: [...sent.cards].map(([productId, answer]) => ({ productId, ...answer })),
-    }
+    let sent = { groups: groups.changes.value, cards: cards.changes.value }
     try {
+      await makeWay()
+      sent = { groups: groups.changes.value, cards: cards.changes.value }
+      const body = {
+        groups: [...sent.groups].map(([categorySlug, answer]) => ({ categorySlug, ...answer })),
+        items: [...sent.cards].map(([productId, answer]) => ({ productId, ...answer })),
+      }
       show(await apiCall<StockBulkBoard>('/products/bulk', { method: 'PATCH', body }))
       // What the assistant has proposed meanwhile still waits.
       groups.settle(sent.groups)
@@ -110,6 +132,7 @@ export function useStockBulk() {
       confirmDone(labels.SBULK_SAVED, 4000)
       return true
     } catch (error) {
+      if (outcomeUnknown(error)) unanswered = sent.cards
       refuse(error)
       return false
     } finally {
