@@ -37,6 +37,7 @@ export function useStoragePlaces() {
   /** Shown at once: whoever carries a crate doesn't wait for the server. */
   async function move(card: StoredCard, placeId: string | null) {
     failing.failure.value = ''
+    const from = placeOf(contents.value, card)
     show(moved(contents.value, card, placeId))
     const text = `${labels.WH_MOVED}: ${card.name}`
     const takeBack = showNotice({ text, color: 'success', low: true, timeout: 2200, kind: 'moved' })
@@ -46,6 +47,7 @@ export function useStoragePlaces() {
       await apiCall('/warehouses/move', { method: 'PATCH', body })
     } catch (reason) {
       takeBack()
+      show(moved(contents.value, card, from))
       refusal = { reason, isMoved: () => placeOf(contents.value, card) === placeId }
     }
     underWay--
