@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { PurchaseOrder } from '../../src/stock/orders/records.ts'
 import type { ShoppingEntry, ShoppingList } from '../../src/stock/shopping/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
 
@@ -66,4 +67,23 @@ test('nobody is asked about goods for a dish that was taken off the menu', async
   expect(await asked()).toEqual(['Zupa rybna', 'Kaczka z jabłkami'])
   await person.call('PATCH /menu/items/zupa-rybna/adjust', { isAvailable: false })
   expect(await asked()).toEqual(['Kaczka z jabłkami'])
+})
+
+test('what was written down by hand is ordered once it has a card, and comes off the list', async () => {
+  const { person, list, change } = await supply()
+  await person.call('POST /shopping/items', { name: 'Wykałaczki' })
+  await change(named((await list()).buy, 'Wykałaczki'), { demoted: true })
+  const later = async () => named((await list()).radar, 'Wykałaczki')
+  expect(await later()).toMatchObject({ needsCard: true })
+
+  await person.call('POST /products', { name: 'Wykałaczki', unit: 'opak' })
+  expect(await later()).toMatchObject({ buyAmount: 1, buyUnit: 'opak' })
+  expect(await later()).not.toHaveProperty('needsCard')
+  await person.call('POST /orders/generate', { replaceDrafts: false })
+  const { data: orders } = await person.call<PurchaseOrder[]>('GET /orders')
+  const order = orders.find(({ items }) => items.some(({ name }) => name === 'Wykałaczki'))
+  await person.call(`POST /orders/${order?.id}/send`)
+  expect(await later()).toBeUndefined()
+  await person.call(`POST /orders/${order?.id}/receive`, { received: {} })
+  expect(await later()).toBeUndefined()
 })

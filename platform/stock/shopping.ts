@@ -8,6 +8,7 @@ import { without } from '../server/without.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
 import { stockKeepers } from '../venue/rights.ts'
 import { needsOf, type Need } from './needs.ts'
+import { activeCards } from './cards.ts'
 import { ordersOf, orderView, type StoredLine, type StoredOrder } from './orders/book.ts'
 
 /** What people said about a need. It is forgotten once the need has ended. */
@@ -70,14 +71,30 @@ function entryOf(venue: Venue, need: Need, mark: Mark = {}): ShoppingEntry {
 
 /** What was missing in a delivery is to be bought again, whatever was said of the need before. */
 export function noteDelivery(venue: Venue, lines: readonly StoredLine[]) {
-  const { marks } = bookOf(venue)
+  const book = bookOf(venue)
   for (const { needId, orderAmount, receivedAmount = 0 } of lines) {
     if (!needId) continue
-    marks.delete(needId)
-    if (!receivedAmount || receivedAmount >= orderAmount) continue
+    book.marks.delete(needId)
+    if (!receivedAmount) continue
+    const own = book.manual.find(({ id }) => id === needId)
+    book.manual = book.manual.filter((entry) => entry !== own)
+    if (receivedAmount >= orderAmount) continue
     const partial = { receivedAmount, partialFrom: orderAmount }
-    marks.set(needId, { buyAmount: round3(orderAmount - receivedAmount), partial })
+    const buyAmount = round3(orderAmount - receivedAmount)
+    if (own) book.manual.push({ ...own, buyAmount, ...partial })
+    else book.marks.set(needId, { buyAmount, partial })
   }
+}
+
+/** What somebody wrote down by hand can be ordered once there is a card of that name. */
+function putOffEntry(venue: Venue, entry: ShoppingEntry): ShoppingEntry {
+  const { name, buyUnit } = entry
+  const card = activeCards(venue).find(
+    (one) => one.name.toLowerCase() === name.toLowerCase() && (!buyUnit || one.unit === buyUnit),
+  )
+  if (!card) return { ...entry, needsCard: true }
+  const { id: productId, unit, packSize: buyAmount, categorySlug } = card
+  return { buyAmount, ...entry, buyUnit: unit, productId, categorySlug }
 }
 
 /** What is on its way, with the order that brings it. */
@@ -127,7 +144,9 @@ function shoppingList(venue: Venue): ShoppingList {
   const buy = [...manual.filter((entry) => !isPutOff(entry)), ...entries.filter(isForNow)]
   const radar = [
     ...entries.filter((entry) => !isForNow(entry)),
-    ...manual.filter(isPutOff).map((entry) => ({ ...entry, needsCard: true })),
+    ...manual
+      .filter((entry) => isPutOff(entry) && !isOrdered(entry.id))
+      .map((entry) => putOffEntry(venue, entry)),
   ]
   const toDo = (list: readonly ShoppingEntry[]) =>
     list.filter(({ status }) => status === 'todo').length

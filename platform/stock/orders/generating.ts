@@ -1,6 +1,6 @@
 import { round3 } from '../../../src/core/money.ts'
 import { newId, type Venue } from '../../server/world.ts'
-import { needsOf } from '../needs.ts'
+import { cardsOf } from '../cards.ts'
 import { shoppingRadar } from '../shopping.ts'
 import type { StockCard } from '../records.ts'
 import { categorySuppliersOf, suppliersOf } from '../suppliers.ts'
@@ -41,10 +41,9 @@ export function fillDrafts(venue: Venue, replaceDrafts: boolean) {
       .filter(({ status }) => status === 'draft')
       .flatMap(({ lines }) => lines.map(({ needId, productId }) => needId ?? productId)),
   )
-  const needs = new Map(needsOf(venue).map((need) => [need.id, need]))
   const counts = { created: 0, kept: 0, skippedNoCard: 0 }
   for (const entry of shoppingRadar(venue)) {
-    const card = needs.get(entry.id)?.card
+    const card = cardsOf(venue).get(entry.productId ?? '')
     if (entry.status !== 'todo') continue
     if (!card) {
       counts.skippedNoCard += 1
