@@ -1,4 +1,6 @@
 import { computed, reactive, type Ref } from 'vue'
+import { tellAfterLeaving } from '@/components/notices/tellAfterLeaving'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -14,16 +16,23 @@ export function usePackagingPrices(error: Ref<string>) {
     apiCall<PackagingPriceList>('/menu/packaging/prices'),
   )
 
+  const tellLate = tellAfterLeaving()
+  const itemOf = (id: string) => answer.value?.items.find(({ productId }) => productId === id)
+
   async function save(productId: string, price: number | null): Promise<boolean> {
     const path = `/menu/packaging/prices/${productId}`
     const guestPrice = price && price > 0 ? roundMoney(price) : null
+    const { name = '' } = itemOf(productId) ?? {}
+    const isStored = () => (itemOf(productId)?.guestPrice ?? null) === guestPrice
     error.value = ''
     try {
-      await take(apiCall<PackagingPriceList>(path, { method: 'PATCH', body: { guestPrice } }))
+      const answering = apiCall<PackagingPriceList>(path, { method: 'PATCH', body: { guestPrice } })
+      await changeOrLook(take(answering), load, isStored)
       showSaved(labels)
       return true
     } catch (failure) {
       error.value = errorText(labels, failure)
+      tellLate(name, failure)
       return false
     }
   }
