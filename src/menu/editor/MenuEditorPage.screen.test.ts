@@ -138,6 +138,7 @@ test('a wiped menu begins anew with a category of its own', async () => {
   await page.getByText('Zmień kolejność').click()
   const hint = page.getByText(/^Przeciągnij kategorie/)
   await expect.element(hint).toBeVisible()
+  await page.getByRole('searchbox').fill('bigos')
   await button('Więcej').click()
   await page.getByText('Usuń całą kartę').click()
   const wipe = dialog.getByRole('button', { name: 'Usuń całą kartę' })
@@ -153,6 +154,16 @@ test('a wiped menu begins anew with a category of its own', async () => {
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('heading', { name: 'ŻURKI' })).toBeVisible()
   expect(await sent('POST /menu/categories')).toEqual([{ name: 'ŻURKI', vatCode: 'B' }])
+})
+
+test('a dish that is added during a search is seen once it is saved', async () => {
+  await openMenu()
+  await page.getByRole('searchbox').fill('rosol')
+  await button('Dodaj pozycję: ZUPY').click()
+  await dialog.getByRole('textbox', { name: 'Pozycja' }).fill('Krupnik')
+  await dialog.getByRole('textbox', { name: 'Cena' }).fill('19')
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(row('Krupnik')).toBeVisible()
 })
 
 test('a category says where its dishes are sold, and goes with all of them', async () => {

@@ -28,6 +28,12 @@ export function useMenuSearch(categories: Readonly<Ref<readonly MenuCategory[]>>
     opened.value = next
   }
 
+  /** Before something is added, which the search would hide; its category stays open. */
+  function endSearch(id?: string) {
+    if (query.value && id) opened.value = new Set(opened.value).add(id)
+    search.value = ''
+  }
+
   /** In all open cards together. */
   const rowCount = computed(() =>
     found.value.reduce(
@@ -36,5 +42,5 @@ export function useMenuSearch(categories: Readonly<Ref<readonly MenuCategory[]>>
     ),
   )
 
-  return { search, found, isOpen, toggle, rowCount }
+  return { search, endSearch, found, isOpen, toggle, rowCount }
 }
