@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { defineComponent, reactive } from 'vue'
-import { VSelect } from 'vuetify/components'
+import { defineComponent, reactive, ref } from 'vue'
+import { VDialog, VSelect } from 'vuetify/components'
 import { FakeRecognizer, installRecognizer, say } from '../../../tests/screens/recognizer'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { releaseSoftKeyboard, suppressSoftKeyboard } from '@/device/voice/dictation/softKeyboard'
 import FailureAlert from '../FailureAlert.vue'
 import { notices } from '../notices/notices'
+import VoiceField from './VoiceField.vue'
 import VoiceMic from './VoiceMic.vue'
 
 installRecognizer()
@@ -61,6 +62,22 @@ test('a sentence stays with the field it was begun for when the finger moves on'
   await expect.element(getByRole('button', { name: 'Słucham…' })).toBeVisible()
   say('stolik pięć')
   await expect.poll(() => typed).toEqual({ first: 'Goście czekają.', second: 'Stolik pięć' })
+})
+
+test('a dialog that covers the field on the page hides its microphone, too', async () => {
+  const covered = ref(false)
+  const Page = defineComponent({
+    components: { VoiceField, VoiceMic, VDialog },
+    setup: () => ({ covered }),
+    template: `<VoiceField dictation label="Zakupy" /><VoiceMic />
+      <VDialog v-model="covered">Dowód wewnętrzny nr 2</VDialog>`,
+  })
+  const microphoneOf = (await renderScreen(Page)).getByRole('button', microphone)
+  await expect.element(microphoneOf).toBeVisible()
+  covered.value = true
+  await expect.element(microphoneOf).not.toBeInTheDocument()
+  covered.value = false
+  await expect.element(microphoneOf).toBeVisible()
 })
 
 test('it gives way to the buttons that end the form, and to the field that it serves', async () => {

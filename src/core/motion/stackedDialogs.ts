@@ -1,4 +1,4 @@
-import { readonly, ref } from 'vue'
+import { readonly, ref, shallowRef } from 'vue'
 import { focusFirstField } from './firstField'
 import { followOverlays } from './overlayChanges'
 
@@ -7,6 +7,9 @@ const count = ref(0)
 
 /** How many dialogs are open. What lies over the page makes way for each that comes. */
 export const openDialogs = readonly(count)
+
+/** What lies on top of the page and of all other dialogs, if one is open. */
+export const topDialog = shallowRef<Element>()
 
 /** How long (ms) a tap beside a new dialog may still be the second one of whoever opened it. */
 const secondTap = 500
@@ -41,6 +44,7 @@ function markDialogsBehind() {
   const open = dialogContents()
   if (open.length > count.value) openedAt = performance.now()
   count.value = open.length
+  topDialog.value = open.at(-1)
   focusFirstField(open.at(-1))
   const behind = new Set(open.slice(0, -1))
   for (const content of document.querySelectorAll(`.${mark}`)) {
