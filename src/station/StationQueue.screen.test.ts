@@ -187,6 +187,18 @@ test('a dish that can’t be cancelled any more says so in its dialog, and only 
   expect(notices.value).toEqual([])
 })
 
+test('a dish that a colleague has finished meanwhile is no longer cancelled', async () => {
+  await openKitchen()
+  const { id } = await waitingTicket('Margherita')
+  await press('Margherita', 'Szczegóły')
+  await press('Margherita', 'Odwołaj pozycję')
+  const dialog = page.getByRole('dialog')
+  await expect.element(dialog).toBeVisible()
+  await apiCall(`/station/items/${id}/ready`, { method: 'PATCH' })
+  await expect.element(dialog).toHaveTextContent('Ta pozycja już tu nie czeka')
+  await expect.element(dialog.getByRole('button', { name: 'Odwołaj pozycję' })).toBeDisabled()
+})
+
 test('several taps set one expected time', async () => {
   await openKitchen()
   const { prepTimeMinutes = 0 } = await waitingTicket('Kotlet')
