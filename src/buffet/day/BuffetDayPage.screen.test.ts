@@ -27,6 +27,10 @@ const button = (name: string | RegExp) => page.getByRole('button', { name })
 const field = (name: string | RegExp) => page.getByRole('textbox', { name })
 const row = (name: string) => page.getByRole('listitem').filter({ hasText: name }).last()
 const dialog = page.getByRole('dialog')
+async function choose(field: string, option: string) {
+  await dialog.getByLabelText(field, { exact: true }).click({ force: true })
+  await page.getByRole('option', { name: option, exact: true }).click()
+}
 const bodies = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
 const refuseOnce = (path: string) =>
   simulate('/fault', { path, status: 409, error: 'BOOM', times: 1 })
@@ -140,8 +144,14 @@ test('an empty day is filled again, and a dish of one’s own waits as a draft',
   await button('Dodaj własną pozycję').click()
   await dialog.getByRole('textbox', { name: 'Nazwa' }).fill(' Placki ')
   await dialog.getByRole('textbox', { name: 'Porcja na osobę' }).fill('100')
+  // The one bar is no choice, and the kitchen chosen before is none for the bar's dishes.
+  await choose('Która kuchnia', 'Kuchnia zimna')
+  await choose('Kto to robi', 'Bar')
+  await expect.element(dialog.getByText(/^Któr/)).not.toBeInTheDocument()
+  await choose('Kto to robi', 'Kuchnia')
   await dialog.getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(row('Placki')).toHaveTextContent(/Tylko na ten dzień/)
+  expect((await dish('Placki')).prepStationId).toBeNull()
   await button('Wypełnij z szablonu').click()
   await expect.element(page.getByText('Dodano 6 pozycji z szablonu')).toBeVisible()
 

@@ -59,11 +59,12 @@ export function stationsFor(
   return fitting.length > 1 ? fitting : []
 }
 
-export function withHandler(
-  form: DishForm,
+/** Whoever makes it now has other stations. */
+export function withHandler<Form extends { prepStationId?: string | null }>(
+  form: Form,
   handledBy: BuffetItem['handledBy'],
   stations: readonly StationChoice[],
-): DishForm {
+) {
   const isOffered = stationsFor(stations, handledBy).some(({ id }) => id === form.prepStationId)
   return { ...form, handledBy, prepStationId: isOffered ? form.prepStationId : null }
 }
