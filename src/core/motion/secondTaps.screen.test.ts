@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
+import type { Locator } from 'vitest/browser'
 import { VBtn, VDialog } from 'vuetify/components'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { holdSecondTaps } from './secondTaps'
@@ -105,15 +106,28 @@ test('nor another button that has slid under the finger, and what it opened stay
   expect(isOpen.value).toBe(true)
 })
 
-test('nor does it take back what the first one has ticked', async () => {
+test('nor does it take back what the first one has ticked or chosen', async () => {
+  const isChosen = ref(false)
+  const toggle = () => (isChosen.value = !isChosen.value)
   const { getByRole } = await renderScreen(
-    defineComponent(() => () => h('input', { type: 'checkbox', 'aria-label': 'Bar' })),
+    defineComponent(() => () => [
+      h('input', { type: 'checkbox', 'aria-label': 'Bar' }),
+      h(VBtn, { ariaPressed: isChosen.value, onClick: toggle }, () => 'Pager 12'),
+    ]),
   )
+  const middleOf = (place: Locator) => {
+    const { x, y, width, height } = place.element().getBoundingClientRect()
+    return { x: x + width / 2, y: y + height / 2 }
+  }
   const tick = getByRole('checkbox')
-  const { x, y, width, height } = tick.element().getBoundingClientRect()
-  const finger = { x: x + width / 2, y: y + height / 2 }
-  tap(finger)
+  tap(middleOf(tick))
   await expect.element(tick).toBeChecked()
-  tap(finger)
+  tap(middleOf(tick))
   await expect.element(tick).toBeChecked()
+
+  const pager = getByRole('button')
+  tap(middleOf(pager))
+  await expect.element(pager).toHaveAttribute('aria-pressed', 'true')
+  tap(middleOf(pager))
+  await expect.element(pager).toHaveAttribute('aria-pressed', 'true')
 })

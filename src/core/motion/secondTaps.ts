@@ -24,7 +24,7 @@ const controlOf = (target: Element) => {
  * An impatient second tap is meant for what the first one hit. When a dialog, a menu, the next page
  * or another button has come under the finger meanwhile, or has left there, the tap chooses nothing
  * in what lies there now; nor does it close again what the first one has opened, or take back what
- * that one has ticked. Only whoever goes back twice means it.
+ * that one has ticked or chosen. Only whoever goes back twice means it.
  */
 export function holdSecondTaps() {
   let first = tapOn(document.body, -Infinity)
@@ -57,7 +57,8 @@ type Tap = ReturnType<typeof tapOn>
 
 function tapOn(target: Element, at: number, x = 0, y = 0) {
   const control = controlOf(target)
-  return { surface: surfaceOf(target), control, isOpen: control?.ariaExpanded === 'true', x, y, at }
+  const isOn = control?.ariaExpanded === 'true' || control?.ariaPressed === 'true'
+  return { surface: surfaceOf(target), control, isOn, x, y, at }
 }
 
 const isTick = (control: Element) =>
@@ -68,7 +69,7 @@ function isMeantForAnother(first: Tap, second: Tap): boolean {
   if (!first.control || !second.control) return false
   // What the first tap has switched on, the second would switch off again.
   if (second.control === first.control)
-    return isTick(second.control) || (second.isOpen && !first.isOpen)
+    return isTick(second.control) || (second.isOn && !first.isOn)
   // A tap on words presses the box that they belong to, too.
   const named = first.control instanceof HTMLLabelElement && first.control.control
   return second.control !== named && !first.control.contains(second.control)
