@@ -172,6 +172,30 @@ test('an ingredient is renamed, told of its allergens and found again by its add
   expect(bodies[1]).toMatchObject({ allergens: ['seler'] })
 })
 
+test('what a colleague changed of an ingredient stays, and a name that both changed is asked about', async () => {
+  await signInAs('owner')
+  const onion = await ingredientNamed('Cebula')
+  const { getByRole, minimum } = await showLibrary({
+    path: `/recipes?tab=ingredients&ing=${onion?.id}`,
+  })
+  const name = getByRole('textbox', { name: 'Nazwa składnika' })
+  await expect.element(name).toHaveValue('Cebula')
+  const rename = (to: string) =>
+    apiCall(`/ingredients/${onion?.id}`, { method: 'PATCH', body: { name: to, unit: 'g' } })
+  await rename('Cebula żółta')
+  await getByRole('dialog').getByText('seler', { exact: true }).click()
+  await getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(minimum('Cebula żółta')).toBeVisible()
+
+  await getByRole('button', { name: 'Edytuj: Cebula żółta' }).click()
+  await expect.element(name).toHaveValue('Cebula żółta')
+  await rename('Cebula złota')
+  await name.fill('Cebula biała')
+  await getByRole('button', { name: 'Zapisz' }).click()
+  await getByRole('button', { name: 'Zostaw moje' }).click()
+  await expect.element(minimum('Cebula biała')).toBeVisible()
+})
+
 test('a card that is counted in pieces is linked once it is known what one piece holds', async () => {
   const { getByRole } = await showLibrary()
   await getByRole('button', { name: 'Edytuj: Awokado' }).click()
