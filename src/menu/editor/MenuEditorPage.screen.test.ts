@@ -132,6 +132,17 @@ test('a menu that could not be read is not an empty one', async () => {
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
+test('a change that is heard of while the menu is still being read shows, too', async () => {
+  // The stations come last; by then the menu that was read is an old one.
+  await simulate('/fault', { path: '/stations', delay: 800, times: 1 })
+  await renderScreen(MenuEditorPage, { as: 'owner' })
+  await expect.poll(() => requestsTo('GET /menu')).not.toEqual([])
+  const { id } = (await category('ZUPY')) ?? {}
+  await apiCall(`/menu/categories/${id}`, { method: 'PATCH', body: { name: 'ZUPY DNIA' } })
+  dispatchEvent(new Event('morenta:sse:menu.changed'))
+  await expect.element(page.getByRole('heading', { name: 'ZUPY DNIA' })).toBeVisible()
+})
+
 test('a wiped menu begins anew with a category of its own', async () => {
   await openMenu()
   await button('Więcej').click()

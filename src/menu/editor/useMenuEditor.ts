@@ -56,15 +56,20 @@ export function useMenuEditor(onLoaded: () => void) {
   /** After a change of the menu. */
   const reload = () => read(readMenu)
 
+  /** What is being read may be older than a change of which the page has just heard. */
+  let changedMeanwhile = false
+
   /** The menu with everything that its dishes refer to. */
   async function reloadAll() {
     const isFirst = !loaded.value
+    changedMeanwhile = false
     loads.value++
     const isDone = await read(() => Promise.all([readMenu(), loadVenue()]))
     loads.value--
     if (!isDone) return
     hasVenue.value = true
     if (isFirst) onLoaded()
+    if (changedMeanwhile) await reload()
   }
 
   function reloadEverything() {
@@ -79,7 +84,10 @@ export function useMenuEditor(onLoaded: () => void) {
     void reloadAll()
   })
   onLive('reconnected', reloadEverything)
-  onLive('menu.changed', () => loaded.value && reload())
+  onLive('menu.changed', () => {
+    if (loaded.value) void reload()
+    else changedMeanwhile = true
+  })
 
   async function showFailure(action: Promise<unknown>): Promise<boolean> {
     error.value = ''
