@@ -43,6 +43,9 @@ test('a comma in the wrong place is asked about before anything is booked', asyn
     data: { warnings: [{ kind: 'qty', value: 1000, lineIndex: 0 }] },
   })
   expect((await card('Cebula'))?.quantity).toBe(quantity)
+  expect(await buy({ productId, qty: 2.5, unitPrice: 300 })).toMatchObject({
+    data: { warnings: [{ kind: 'price', value: 300, doc: '750,00 zł za 2,5 kg' }] },
+  })
   expect((await buy({ productId, qty: 1000 }, { confirmWarnings: true })).error).toBeNull()
 })
 

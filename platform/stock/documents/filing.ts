@@ -82,13 +82,23 @@ function warningsOf(venue: Venue, lines: readonly PurchaseLineInput[]): IntakeWa
     const usualQty = batches.at(-1)?.initialQty ?? 0
     const value = arriving(line)
     const price = value ? roundMoney(lineValue(line) / value) : 0
-    const common = { lineIndex, name, unit: card.unit, doc: `${qty} ${unit ?? ''}`.trim() }
+    const common = { lineIndex, name, unit: card.unit }
+    const count = `${qty} ${unit ?? ''}`.trim().replace('.', ',')
+    const cost = `${lineValue(line).toFixed(2).replace('.', ',')} zł za ${count}`
     const isMuch = usualQty > 0 && value > usualQty * 5
     const isDear = !!lastGrossPrice && price > lastGrossPrice * 2
     return [
-      ...(isMuch ? [{ ...common, kind: 'qty' as const, value, usual: usualQty }] : []),
+      ...(isMuch ? [{ ...common, kind: 'qty' as const, value, usual: usualQty, doc: count }] : []),
       ...(isDear
-        ? [{ ...common, kind: 'price' as const, value: price, usual: lastGrossPrice ?? 0 }]
+        ? [
+            {
+              ...common,
+              kind: 'price' as const,
+              value: price,
+              usual: lastGrossPrice ?? 0,
+              doc: cost,
+            },
+          ]
         : []),
     ]
   })

@@ -94,9 +94,11 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
     supplierChoice.value = next && !next.supplierId && next.nip ? newSupplier : null
   }
 
+  /** Whose delivery it is. A shop's receipt is none, even if the shop is in the register. */
   const supplierId = computed(() => {
+    if (kind !== 'wz' && kind !== 'invoice') return null
     const known = head.value?.supplierId
-    if (known || kind !== 'wz') return known ?? null
+    if (known || kind === 'invoice') return known ?? null
     return supplierChoice.value === newSupplier ? null : supplierChoice.value
   })
 
@@ -150,7 +152,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
     const isOtherFarmer = kind === 'rr' && farmerId.value !== amended?.farmerId
     const isDelivery = kind === 'wz'
     const isNewSupplier = isDelivery && supplierChoice.value === newSupplier
-    const chosen = supplierOptions?.find(({ id }) => isDelivery && id === supplierId.value)
+    const chosen = supplierOptions?.find(({ id }) => id === supplierId.value)
     return {
       kind,
       place: (isDelivery || kind === 'invoice' ? docNumber : null) || place.value,
@@ -158,7 +160,7 @@ export function useIntakeForm({ kind, amended }: FormStart, goods: IntakeGoods, 
         (isPaper && (chosen?.name || supplierName || store)) || (isOtherFarmer ? '' : seller.value),
       purchasedAt: isPaper ? (date ?? undefined) : dayToSend(day.value, today.value),
       farmerId: kind === 'rr' ? farmerId.value : null,
-      supplierId: isDelivery || kind === 'invoice' ? supplierId.value : null,
+      supplierId: supplierId.value,
       ...(isNewSupplier && { newSupplier: { name: store ?? null, nip: nip ?? null } }),
       ksefInvoiceId: kind === 'invoice' ? (ksefId ?? null) : null,
       rawText: text.value,
