@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { ref, shallowReactive, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -47,10 +47,28 @@ export function usePurchaseOrders() {
     await take(apiCall<PurchaseOrder[]>(`/orders/${order.id}/items/${id}`, { method, body }))
   }
 
-  function remove({ id }: PurchaseOrderLine) {
+  /** The lines that are on their way out. */
+  const leaving = shallowReactive(new Set<string>())
+
+  async function remove({ id }: PurchaseOrderLine) {
     forgive()
-    return inTurn(() => changeLine(id, 'DELETE'))
+    leaving.add(id)
+    await inTurn(() => changeLine(id, 'DELETE'))
+    leaving.delete(id)
   }
 
-  return { board, orders, loading, urgent, load, show, typed, change, save, remove, saveAll }
+  return {
+    board,
+    orders,
+    loading,
+    urgent,
+    load,
+    show,
+    typed,
+    change,
+    save,
+    leaving,
+    remove,
+    saveAll,
+  }
 }
