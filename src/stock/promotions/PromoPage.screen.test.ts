@@ -43,6 +43,18 @@ test('what is cheaper today is marked on the shopping list', async () => {
   await expect.element(dialog.getByText('21,99 zł')).toBeVisible()
 })
 
+test('what is being looked up isn’t asked for again because the list has changed', async () => {
+  await simulate('/reset')
+  await simulate('/fault', { path: '/promo/lookup', delay: 20_000, times: 1 })
+  await renderScreen(ShoppingPage, { as: 'supply', path: '/shopping' })
+  const asked = async () => (await requestsTo('POST /promo/lookup')).map(({ body }) => body)
+  await expect.poll(asked).toHaveLength(1)
+  await page.getByPlaceholder('Co kupić?').fill('Lód')
+  await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
+  await expect.poll(async () => (await asked())[1]).toMatchObject({ skladniki: ['Lód'] })
+  await simulate('/clear')
+})
+
 test('what a colleague chooses meanwhile stays chosen', async () => {
   await simulate('/reset')
   await renderScreen(PromoPage, { as: 'manager', path: '/owner/promo' })

@@ -19,17 +19,21 @@ export function useRetailPromotions() {
     () => !!config.value && !config.value.networks?.length && !config.value.optedOut,
   )
   const asked = new Set<string>()
+  /** On a full evening the list changes faster than the provider answers. */
+  const asking = new Set<string>()
 
   async function look({ buy, radar }: ShoppingList) {
     const names = new Set([...buy, ...radar].map(({ name }) => name).filter((name) => name.trim()))
-    const skladniki = [...names].filter((name) => !asked.has(name))
+    const skladniki = [...names].filter((name) => !asked.has(name) && !asking.has(name))
     if (!skladniki.length) return
+    skladniki.forEach((name) => asking.add(name))
     const theme = isDark.value ? 'dark' : 'light'
     const body = { skladniki, style: style.value, theme }
     const reply = await apiCall<{ matches: PromoMatch[] }>('/promo/lookup', {
       method: 'POST',
       body,
     }).catch(() => null)
+    skladniki.forEach((name) => asking.delete(name))
     const found = new Map(offers.value)
     for (const { skladnik, matched, promotions } of reply?.matches ?? []) {
       asked.add(skladnik)
