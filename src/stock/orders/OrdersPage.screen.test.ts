@@ -103,6 +103,19 @@ test('whoever cancels a draft learns that a colleague has sent it meanwhile', as
   await expect.element(dialog.getByText(/poszło już do dostawcy/)).toBeVisible()
 })
 
+test('what was done without an answer isn’t called failed', async () => {
+  await renderScreen(OrdersPage, { as: 'supply' })
+  await simulate('/fault', { method: 'DELETE', path: '/orders', lose: true })
+  await press('Usuń pozycję: Kwiaty na stoły')
+  await expect.element(draft.getByText('Kwiaty na stoły')).not.toBeInTheDocument()
+  await simulate('/fault', { method: 'POST', path: '/orders', lose: true })
+  await press('Wyślij zamówienie')
+  await expect.element(draft.getByText('Wysłane')).toBeVisible()
+  await expect.element(draft.getByRole('button', { name: 'Odbierz dostawę' })).toBeEnabled()
+  expect(printedWindow().document.body.innerText).toContain('Ananas')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
 test('a delivery whose booking was never answered is on stock once', async () => {
   await renderScreen(OrdersPage, { as: 'supply' })
   const smakosz = order('Hurtownia Smakosz')

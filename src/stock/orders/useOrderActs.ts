@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { showNotice } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { isNative } from '@/core/api/device'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -13,12 +14,15 @@ import type { OrderGenerationResult, PurchaseOrder, PurchaseOrderPrintData } fro
 import type { usePurchaseOrders } from './usePurchaseOrders'
 
 /** What is done with whole orders, one thing at a time. */
-export function useOrderActs({ board, load, show, saveAll }: ReturnType<typeof usePurchaseOrders>) {
+export function useOrderActs(purchase: ReturnType<typeof usePurchaseOrders>) {
+  const { board, orders, load, show, saveAll } = purchase
   const labels = useLabels()
   const router = useRouter()
   const { write } = createRepeatableWrite()
   /** The order that something is being done with, or "all". */
   const busy = ref('')
+
+  const find = (id: string) => orders.value?.find((order) => order.id === id)
 
   /** Whether it is done. Typed amounts are stored first, and without them nothing is done. */
   async function act(id: string, work: () => Promise<unknown>): Promise<boolean> {
@@ -74,7 +78,9 @@ export function useOrderActs({ board, load, show, saveAll }: ReturnType<typeof u
         printPurchaseOrder(purchaseOrderDocFrom(labels, data), labels.PROD_PRINT, target)
       // A window closes again when the order isn't sent; what lies over the phone's page can't.
       if (target) show()
-      if (isSending && status === 'draft') await write(`/orders/${id}/send`)
+      if (isSending && status === 'draft') {
+        await changeOrLook(write(`/orders/${id}/send`), load, () => find(id)?.status === 'sent')
+      }
       if (!target) show()
       if (isSending) await load()
     })
@@ -83,7 +89,7 @@ export function useOrderActs({ board, load, show, saveAll }: ReturnType<typeof u
 
   const cancel = ({ id }: PurchaseOrder) =>
     act(id, async () => {
-      await write(`/orders/${id}/cancel`)
+      await changeOrLook(write(`/orders/${id}/cancel`), load, () => !!orders.value && !find(id))
       await load()
     })
 

@@ -1,7 +1,9 @@
 import { ref, shallowReactive, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { isAlike } from '@/core/keepUnchanged'
 import type { ShoppingList } from '../shopping/records'
 import { orderFailureText } from './orderTexts'
 import type { PurchaseOrder, PurchaseOrderLine } from './records'
@@ -44,7 +46,12 @@ export function usePurchaseOrders() {
   async function changeLine(id: string, method: 'PATCH' | 'DELETE', body?: Partial<TypedLine>) {
     const order = orders.value?.find(({ items }) => items.some((line) => line.id === id))
     if (!order) return
-    await take(apiCall<PurchaseOrder[]>(`/orders/${order.id}/items/${id}`, { method, body }))
+    const path = `/orders/${order.id}/items/${id}`
+    const isMade = () => {
+      const line = findLine(id)
+      return body ? !!line && isAlike({ ...line, ...body }, line) : !line
+    }
+    await changeOrLook(take(apiCall<PurchaseOrder[]>(path, { method, body })), load, isMade)
   }
 
   /** The lines that are on their way out. */

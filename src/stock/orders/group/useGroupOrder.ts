@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { showNotice } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -66,7 +67,10 @@ export function useGroupOrder() {
   function changeCell({ id, orderId }: PurchaseOrderLine, { orderAmount }: Partial<TypedLine>) {
     const venueId = allCells().find(({ line }) => line.id === id)?.venueId
     const body = { venueId, orderId, itemId: id, orderAmount }
-    return take(apiCall<GroupOrderBoard>('/group-orders/items', { method: 'PATCH', body }))
+    const isMade = () =>
+      allCells().some(({ line }) => line.id === id && line.orderAmount === orderAmount)
+    const change = apiCall<GroupOrderBoard>('/group-orders/items', { method: 'PATCH', body })
+    return changeOrLook(take(change), loadGroupBoard, isMade)
   }
 
   const isIncluded = (venueId: string) =>
