@@ -95,7 +95,8 @@ export function useTill(tellSold: () => void) {
     // Who brings it is asked first, where the answer is given.
     if (mode.value === 'aggregator') return external.side.value ? external.missing.value : ''
     const isAsked = pagers.isMissing.value && venueChannels.value.pagerInput !== 'number'
-    return isAsked ? labels.COUNTER_PAGER_PICK : ''
+    // Another till may have handed out the one that was chosen here.
+    return isAsked ? pagers.error.value || labels.COUNTER_PAGER_PICK : ''
   })
 
   /** Pressed again after a lost answer, it is the same sale, whatever became of the menu since. */
