@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { printedWindow } from '../../../tests/screens/printedWindow'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import { apiCall } from '@/core/api/client'
@@ -215,4 +216,13 @@ test('the owner closes the recipes to the kitchen, which then only reads them', 
   await choose('Kotlet schabowy')
   await expect.element(getByText('Schab z kością', { exact: true })).toBeVisible()
   await expect.element(save).not.toBeInTheDocument()
+})
+
+test('on paper a recipe for a whole pot says how many portions it makes', async () => {
+  const { getByRole, getByText } = await openPage()
+  await getByRole('button', { name: 'Więcej' }).click()
+  await getByText('Drukuj receptury').click()
+  await expect
+    .poll(() => printedWindow().document.body.innerText)
+    .toMatch(/Zupa rybna\s+20\sporcji/)
 })

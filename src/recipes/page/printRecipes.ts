@@ -1,12 +1,17 @@
 import type { Labels } from '@/core/i18n/labels'
+import { formatPlural } from '@/core/i18n/plural'
 import { printRecipeBook, type RecipeDish } from '@/device/print/papers/printRecipeBook'
 import { baseUnitLabel } from '@/stock/unitLabels'
 import type { BaseUnit, RecipeBook } from '../records'
 
-/** All recipes on paper, into a window that was opened by the tap. */
+/**
+ * All recipes on paper, into a window that was opened by the tap. `yields` tells the dishes whose
+ * recipe fills a pot: nobody is to take it for one portion.
+ */
 export function printRecipes(
   labels: Labels,
   { categories, semis }: RecipeBook,
+  yields: ReadonlyMap<string, number>,
   venueName: string | null,
   target: Window | null,
 ) {
@@ -19,7 +24,15 @@ export function printRecipes(
 
   const dishes = categories.map(({ name, items }) => ({
     heading: name,
-    dishes: items.filter(({ isResale }) => !isResale).map((item) => entry(item.name, item.lines)),
+    dishes: items
+      .filter(({ isResale }) => !isResale)
+      .map(({ id, name, lines }) => {
+        const n = yields.get(id) ?? 1
+        return {
+          ...entry(name, lines),
+          ...(n > 1 && { sub: formatPlural(labels.PORTIONS_CNT, { n }) }),
+        }
+      }),
   }))
   const products = semis.map(({ name, unit, batchYield, lines }) => ({
     ...entry(name, lines),

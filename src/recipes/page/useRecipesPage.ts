@@ -130,6 +130,12 @@ export function useRecipesPage() {
       if (access.answer.value) access.show({ ...access.answer.value, ...body })
     })
 
+  /** The portions that the recipes of all dishes make; of the station's, where no others are known. */
+  async function readYields(): Promise<ReadonlyMap<string, number>> {
+    const all = await readDishes('?availability=1').catch(() => dishes.value)
+    return new Map(all.map(({ id, recipeYield }) => [id, recipeYield ?? 1]))
+  }
+
   const load = () => Promise.all([library, menu, access, recipes].map((part) => part.load()))
 
   return reactive({
@@ -151,6 +157,7 @@ export function useRecipesPage() {
     dishes,
     book,
     loadBook: recipes.load,
+    readYields,
     withoutStation: computed(() => new Set(recipes.answer.value?.withoutStation)),
     hasAssistant: computed(() => assistant.value?.available === true),
     costOf,
