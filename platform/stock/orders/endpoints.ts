@@ -80,7 +80,9 @@ function store(venue: Venue, order: StoredOrder, line: StoredLine, qty: number) 
   const unitNet = line.unitPrice
   const unitGross = unitNet && roundMoney(unitNet * (1 + vatRate / 100))
   const price = { priceBasis: 'net' as const, unitNet, unitGross, vatRate }
-  bringIn(venue, id, qty, { sourceKind: 'order', sourceName: order.ref, ...price })
+  const supplier = suppliersOf(venue).find((one) => one.id === order.supplierId)
+  const sourceName = supplier?.name ?? order.ref
+  bringIn(venue, id, qty, { sourceKind: 'order', sourceName, ...price })
   if (unitNet) changeCard(venue, id, { unitPrice: unitNet, lastGrossPrice: unitGross })
 }
 

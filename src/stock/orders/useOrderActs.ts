@@ -63,6 +63,8 @@ export function useOrderActs(purchase: ReturnType<typeof usePurchaseOrders>) {
       kind: 'orders-generated',
       color: isWarning ? 'warning' : 'success',
       timeout: isWarning ? 12_000 : 6000,
+      // At the top it would lie on the name of the next dialog.
+      low: !isWarning,
       actions: isWarning ? [toList] : [],
     })
   }

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { showNotice } from '@/components/notices/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
@@ -155,7 +155,7 @@ export function useGroupOrder() {
       try {
         const { groupId } = await write<{ groupId: string }>('/group-orders', { body })
         await showDocument(groupId, target)
-        showNotice({ text: labels.GO_SENT, color: 'success', timeout: 3500 })
+        confirmDone(labels.GO_SENT, 3500)
       } finally {
         // Sent or not: what has left the drafts must not be ordered again.
         await loadGroupBoard()

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { showNotice } from '@/components/notices/notices'
+import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
@@ -41,7 +41,7 @@ export function useDistribution(load: () => Promise<unknown>) {
   }
 
   function done(summary: string) {
-    showNotice({ text: summary, color: 'success', timeout: 4000 })
+    confirmDone(summary, 4000)
     return load()
   }
 
