@@ -39,6 +39,20 @@ test('one save carries what was marked, and takes back nothing that a colleague 
   await expect.element(page.getByText(/Wśród niesprawdzonych nic takiego nie ma/)).toBeVisible()
 })
 
+test('an allergen marked by mistake goes again, although nobody answered when it was saved', async () => {
+  const page = await openPage()
+  await page.find('salami')
+  await page.box('Salami: gluten').click()
+  await simulate('/fault', { path: '/ingredients/bulk/allergens', lose: true, times: 9 })
+  await page.press('Zapisz')
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await page.box('Salami: gluten').click()
+  await page.press('Zapisz')
+  await expect.element(page.getByText('Wszystko zapisane')).toBeVisible()
+  expect(await stored('Salami')).toMatchObject({ allergens: [], allergensChecked: true })
+})
+
 test('an ingredient without allergens stays one when the tick is taken away', async () => {
   const page = await openPage()
   await page.getByRole('checkbox', { name: 'Tylko niesprawdzone' }).click()

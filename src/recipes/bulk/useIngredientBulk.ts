@@ -2,12 +2,14 @@ import { computed, ref, watch } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
+import { isAlike } from '@/core/keepUnchanged'
 import { sameSession } from '@/core/session/sessionReset'
 import { joinAllergens, type Marked } from './allergenRows'
 import type {
@@ -65,6 +67,20 @@ export function useIngredientBulk(onLoaded: () => void) {
   const pending = computed(() => answers.count.value + settled.value.length)
   const merges = computed(() => settled.value.filter(({ action }) => action === 'merge').length)
 
+  /** Lists that went out without an answer: found stored, they are no colleague's word. */
+  const unanswered = new Map<string, readonly string[]>()
+
+  async function sendAllergens(items: AllergenAnswer[]) {
+    const path = `${address}/allergens`
+    const reply = apiCall<{ board: IngredientBulkBoard }>(path, { method: 'POST', body: { items } })
+    return reply.catch((failure) => {
+      if (outcomeUnknown(failure)) {
+        for (const { ingredientId, allergens } of items) unanswered.set(ingredientId, allergens)
+      }
+      throw failure
+    })
+  }
+
   /** The lists are sent whole: they must hold what colleagues have marked meanwhile. */
   async function saveAllergens(isSame: () => boolean) {
     const sent = answers.changes.value
@@ -73,16 +89,13 @@ export function useIngredientBulk(onLoaded: () => void) {
     const stored = new Map(now.groups.flatMap(({ items }) => items).map((row) => [row.id, row]))
     const items = [...sent].flatMap(([ingredientId, { marked }]): AllergenAnswer[] => {
       const row = stored.get(ingredientId)
-      return row && marked
-        ? [{ ingredientId, allergens: joinAllergens(marked, row.allergens) }]
-        : []
+      if (!row || !marked) return []
+      const own = unanswered.get(ingredientId)
+      const from = own && isAlike(own, row.allergens) ? own : marked.from
+      return [{ ingredientId, allergens: joinAllergens({ ...marked, from }, row.allergens) }]
     })
-    const reply = items.length
-      ? await apiCall<{ board: IngredientBulkBoard }>(`${address}/allergens`, {
-          method: 'POST',
-          body: { items },
-        })
-      : { board: now }
+    const reply = items.length ? await sendAllergens(items) : { board: now }
+    unanswered.clear()
     show(reply.board)
     for (const [id, { marked }] of sent) {
       const newer = answers.changes.value.get(id)?.marked
