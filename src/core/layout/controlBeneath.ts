@@ -1,10 +1,10 @@
 /**
- * What people press in passing. A whole row that opens something isn't among them: beside a floating
- * button there is enough of it left.
+ * What people press in passing, and why something failed, which has to be read whole. A whole row that
+ * opens something isn't among them: beside a floating button there is enough of it left.
  */
 const controls =
   '.v-btn, .v-field, .v-selection-control, .v-chip[role="button"], .bare-field, input, textarea, select, ' +
-  '.number-field__step, .row-button, .row-switch, [role="switch"]'
+  '.number-field__step, .row-button, .row-switch, [role="switch"], .failure'
 
 /** Whether a widget that floats over the page would lie on a control, in this area of the screen. */
 export function controlBeneath(widget: Element, { left, top, width, height }: DOMRectReadOnly) {
