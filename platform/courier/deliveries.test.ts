@@ -55,9 +55,11 @@ test('a courier on the road still hands over the order after the day has ended',
 })
 
 test('the money at the door is booked once, and the proof is a picture', async () => {
-  const { kuba, manager, step, jobOf } = await evening({ collect: 'card' })
+  const { kuba, manager, sessionId, step, jobOf } = await evening({ collect: 'card' })
   await step(kuba, 'take')
-  await step(kuba, 'depart')
+  // The counter hands it out unpaid.
+  const out = await manager.call(`PATCH /takeout/${sessionId}/status`, { status: 'delivering' })
+  expect(out.error).toBeNull()
   const owed = (await jobOf(kuba))?.collect
   const page = 'data:text/html;base64,PHNjcmlwdD4='
   expect(await step(kuba, 'delivered', { outcome: 'door', photoBase64: page })).toBe('BAD_REQUEST')

@@ -1,5 +1,4 @@
 import type { DeliveryJob } from '../../src/courier/records.ts'
-import { owesMoney } from '../../src/takeout/orderState.ts'
 import { Refusal } from '../server/endpoint.ts'
 import type { User, Venue } from '../server/world.ts'
 import type { Change } from '../service/changes.ts'
@@ -79,8 +78,8 @@ export function readySince({ lines }: TakeoutSession): string | undefined {
 }
 
 export function amountToCollect({ takeout, ...session }: TakeoutSession): DeliveryJob['collect'] {
-  const { payment = 'online', paidAt, delivery } = takeout
-  if (!owesMoney({ payment, paidAt })) return undefined
+  const { payment, paidAt, delivery } = takeout
+  if (payment !== 'at_door' || paidAt) return undefined
   return {
     method: delivery?.collectMethod ?? 'cash',
     amount: takeoutTotal({ ...session, takeout }),

@@ -39,6 +39,8 @@ export const takeoutSimulations: Simulation[] = [
       addressCity: 'Warszawa',
       deliveryFee: 9.9,
       delivery: { collectMethod },
+      // The counter asks nobody for what the courier gets at the door.
+      ...(collectMethod && { payment: 'at_door' as const }),
     })
     return Array.from({ length: call.body.count ?? 1 }, () => {
       const session = openTakeout(

@@ -40,8 +40,11 @@ export interface TakeoutOrder {
   orderTotal: number
   bagFee?: number
   deliveryFee?: number
-  /** Whoever pays "at_register" or "on_pickup" owes until `paidAt`; everybody else has paid. */
-  payment: 'at_register' | 'on_pickup' | 'online' | 'aggregator'
+  /**
+   * Whoever pays "at_register" or "on_pickup" owes the counter until `paidAt`. "at_door", the courier
+   * takes the money; everybody else has paid.
+   */
+  payment: 'at_register' | 'on_pickup' | 'at_door' | 'online' | 'aggregator'
   paidAt?: string | null
   paidMethod?: 'cash' | 'card' | null
   chargedAmount?: number
