@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { h } from 'vue'
 import { catchPageErrors, pageError } from '@/core/boot/pageError'
 import { serverStatus } from '@/core/live/serverMonitor'
 import { useAuthStore } from '@/core/session/auth'
@@ -30,6 +31,19 @@ test('a page whose files can’t be fetched says so in words', async () => {
   await router.push('/gone').catch(() => undefined)
   await expect.element(page.getByText('Nie udało się otworzyć tej strony.')).toBeVisible()
   await expect.element(page.getByText('preload')).not.toBeInTheDocument()
+})
+
+test('whoever types on a page stays there when the next one can’t be fetched', async () => {
+  const { router } = await renderScreen(App, { as: 'waiter' })
+  catchPageErrors(router)
+  const note = { render: () => h('input', { 'aria-label': 'Notatka' }) }
+  router.addRoute({ path: '/notes', component: note, meta: { requiresAuth: true } })
+  router.addRoute({ path: '/gone', component: () => Promise.reject(new Error('Failed to fetch')) })
+  await router.push('/notes')
+  await page.getByLabelText('Notatka').fill('bez cebuli')
+  await router.push('/gone').catch(() => undefined)
+  await expect.element(page.getByText('Nie udało się otworzyć tej strony.')).toBeVisible()
+  await expect.element(page.getByLabelText('Notatka')).toHaveValue('bez cebuli')
 })
 
 test('a server that is down shows before anybody signs in, and however far the page is scrolled', async () => {

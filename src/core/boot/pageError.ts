@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { Router } from 'vue-router'
 import { ApiError } from '../api/errors'
 import { renewOutdatedPage } from './outdatedPage'
@@ -11,17 +11,22 @@ export interface PageError {
 /** Why a page could not be shown; null while all is well. */
 export const pageError = shallowRef<PageError | null>(null)
 
+/** Counts the pages that couldn't be opened while another one went on standing there. */
+export const unopenedPages = ref(0)
+
 /** What the browser says of a file that it couldn't fetch helps nobody. Fixed, as no label may be there. */
 const notLoaded = 'Nie udało się otworzyć tej strony. Sprawdź internet i spróbuj jeszcze raz.'
 
-/** A page that cannot be loaded gives way to the error page instead of an empty screen. */
+/**
+ * A page that cannot be loaded gives way to the error page instead of an empty screen. Whoever is at
+ * work on another page stays there, with everything that they have typed, and is told.
+ */
 export function catchPageErrors(router: Router) {
-  router.onError((error: unknown, { fullPath }) => {
-    if (error instanceof ApiError) {
-      pageError.value = { statusCode: error.statusCode, message: error.message }
-      return
-    }
-    pageError.value = { message: notLoaded }
-    void renewOutdatedPage(fullPath)
+  router.onError((error: unknown, { fullPath }, from) => {
+    const isRefused = error instanceof ApiError
+    if (from.meta.requiresAuth) unopenedPages.value++
+    else if (isRefused) pageError.value = { statusCode: error.statusCode, message: error.message }
+    else pageError.value = { message: notLoaded }
+    if (!isRefused) void renewOutdatedPage(fullPath)
   })
 }
