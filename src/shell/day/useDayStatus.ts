@@ -20,3 +20,9 @@ export function useDayStatus() {
     void loadTakeoutState()
   })
 }
+
+/** In front of the button that ends the day, people wait for the last guests to leave. */
+export function useDayInSight(isInSight: () => boolean) {
+  watch(isInSight, (inSight) => inSight && loadDayPresence())
+  onLive('session.changed', () => isInSight() && loadDayPresence(), { debounce: 400 })
+}
