@@ -39,9 +39,12 @@ test('the manager closes and opens the day, and the waiter’s tablet follows', 
   await owner.getByRole('button', { name: 'Menu' }).first().waitFor()
   expect(await owner.getByText('Dzień pracy jeszcze nierozpoczęty').count()).toBe(0)
 
+  // Whoever looks at something else meanwhile goes on from there without another word.
+  await waiter.getByRole('button', { name: 'Mój grafik' }).click()
   await manager.getByRole('button', { name: 'Rozpocznij dzień', exact: true }).click()
   await manager.getByText('Dzień pracy trwa').waitFor()
-  await waiter.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await waiter.getByRole('button', { name: 'Ekran główny' }).click()
+  await waiter.getByRole('button', { name: '1 Wolny', exact: true }).waitFor()
   await closed.waitFor({ state: 'hidden' })
 })
 

@@ -7,9 +7,18 @@ import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { normalizeCarriedOpen } from '@/prep/productionFields'
 import { dayPresence, loadDayPresence, type DayPresence } from '../day/dayPresence'
+import { isOwnSchedule } from '../useLiveSession'
 
 const askEvery = 20_000
 const settleFor = 800
+
+/** Whoever took cash may count it only once the day is over. */
+const reachable = ['/admin/reservations', '/worktime']
+
+/** What people may go on with while the venue is closed. */
+export function isReachable(path: string): boolean {
+  return isOwnSchedule(path) || reachable.includes(path)
+}
 
 /**
  * The two refusals that no single screen can resolve: this device may not work here, and the venue
@@ -32,11 +41,13 @@ export function useBlockedWork() {
   }
 
   async function reloadOnceOpen() {
+    // Somebody may be in the middle of a booking there. They begin anew when they go on.
+    if (!hoursBlocked.value || isReachable(route.path)) return
     void readHours()
     const presence = await apiCall<DayPresence>('/venue/presence', {
       silentBackground: true,
     }).catch(() => null)
-    if (presence?.open && hoursBlocked.value) location.reload()
+    if (presence?.open && hoursBlocked.value && !isReachable(route.path)) location.reload()
   }
 
   /** While a service of the previous day still runs, the kitchen goes on working. */
@@ -51,11 +62,12 @@ export function useBlockedWork() {
   watch(hoursBlocked, (blocked) => {
     if (blocked) void readHours()
   })
-  repeatEvery(askEvery, () => hoursBlocked.value && reloadOnceOpen())
+  repeatEvery(askEvery, reloadOnceOpen)
+  watch(() => route.path, reloadOnceOpen)
   watch(
-    () => auth.userId,
+    () => [auth.userId, auth.activeVenueId],
     () => {
-      // The next person may be allowed what this one was not.
+      // The next person may be allowed what this one was not, and so may the same one elsewhere.
       deviceBlocked.value = false
       hoursBlocked.value = false
     },
