@@ -3,7 +3,8 @@ import { useRouter } from 'vue-router'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { clearDeviceFp } from '@/core/api/device'
-import { useLabels } from '@/core/i18n/labels'
+import { fillText } from '@/core/i18n/fillText'
+import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { liveChannel } from '@/core/live/channel'
 import { onLive } from '@/core/live/onLive'
 import { onWindowEvent } from '@/core/onWindowEvent'
@@ -49,15 +50,31 @@ export function useLiveSession() {
   onWindowEvent('morenta:session-refused', checkSession)
   onLive('reconnected', checkSession)
 
+  // On a shared device the next person is at work though nobody has chosen them: whoever was in the
+  // middle of something finds another page in its place.
+  watch(
+    () => auth.userId,
+    async (next, before) => {
+      if (!next || !before || isHandingOver.value) return
+      await loadPolishLabels().catch(() => undefined)
+      if (auth.userId !== next) return
+      await announce(fillText(labels.SESSION_TAKEN_OVER, { '%s': auth.userFirstName ?? '—' }))
+    },
+    { flush: 'sync' },
+  )
+
+  async function announce(text: string) {
+    // Notices to whoever worked here go with the session.
+    await nextTick()
+    showNotice({ text, color: 'warning', kind: 'session', timeout: 0 })
+  }
+
   /** Whoever was in the middle of something finds the sign-in page in its place, and reads why. */
   async function checkSession() {
     // Whoever signs out knows why.
     const isAtWork = auth.isLoggedIn && !isHandingOver.value
     await readSession()
-    if (!isAtWork || auth.isLoggedIn) return
-    // Notices to whoever worked here go with the session.
-    await nextTick()
-    showNotice({ text: labels.SESSION_ENDED, color: 'warning', kind: 'session', timeout: 0 })
+    if (isAtWork && !auth.isLoggedIn) await announce(labels.SESSION_ENDED)
   }
 
   /** One question for all the requests that are refused in the same moment. */

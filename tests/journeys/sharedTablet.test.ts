@@ -78,6 +78,7 @@ test('what somebody was typing goes with them, whoever takes over, and in every 
   await press(phone, 'Wyloguj ze wszystkich urządzeń')
   await press(phone.getByRole('dialog'), 'Wyloguj ze wszystkich urządzeń')
   await typed.waitFor({ state: 'detached' })
+  await tablet.getByText(`Teraz pracuje tu ${nameOf('manager')}.`).waitFor()
   await press(tablet, 'Menu')
   await tablet.getByRole('navigation').getByText(nameOf('manager')).waitFor()
 
