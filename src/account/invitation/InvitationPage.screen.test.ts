@@ -68,3 +68,12 @@ test('whoever is at work elsewhere joins, and goes there after the shift', async
   await screen.getByRole('button', { name: 'Dalej' }).click()
   await expect.poll(() => screen.router.currentRoute.value.path).toBe('/desk')
 })
+
+test('whoever joins goes on there, though nobody hears that they have moved', async () => {
+  await simulate('/reset')
+  await signInAs('waiter')
+  const screen = await open('second-job')
+  await simulate('/fault', { path: '/auth/active-venue', lose: true })
+  await screen.getByRole('button', { name: 'Przyjmij zaproszenie' }).click()
+  await expect.poll(() => screen.router.currentRoute.value.path).toBe('/manager')
+})

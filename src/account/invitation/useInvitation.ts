@@ -9,7 +9,7 @@ import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
 import { logout } from '@/core/session/logout'
 import { roleHomeRoute } from '@/core/session/roles'
-import { switchVenue } from '@/core/session/venueSwitch'
+import { moveToVenue } from '@/core/session/venueSwitch'
 import { sameInviteEmail } from './inviteEmail'
 import type { InvitationReply, InviteAcceptReply } from './records'
 
@@ -70,7 +70,7 @@ export function useInvitation() {
       // Right after the sign-in nothing but the person's id is known.
       if (!auth.userEmail) await auth.hydrateActiveVenue()
       const { venueId, role } = await write<InviteAcceptReply>(`${path}/accept`)
-      const isThere = !venueId || (await moveTo(venueId))
+      const isThere = !venueId || (await moveToVenue(venueId))
       // Read again, the used link would look like a dead one.
       if (!isThere) history.replaceState(history.state, '', '/')
       await auth.hydrateActiveVenue()
@@ -88,15 +88,7 @@ export function useInvitation() {
   return { step, open, invitation, signedOther, accepting, error, accept, goHome }
 }
 
+/** Whoever is asked to wait may hold a good link. */
 function isRefusal({ statusCode }: ApiError): boolean {
-  return statusCode >= 400 && statusCode < 500
-}
-
-async function moveTo(venueId: string): Promise<boolean> {
-  try {
-    await switchVenue(venueId)
-    return true
-  } catch {
-    return false
-  }
+  return statusCode >= 400 && statusCode < 500 && statusCode !== 429
 }

@@ -1,5 +1,7 @@
 import { apiCall } from '../api/client'
+import { outcomeUnknown } from '../api/errors'
 import { keepReplyToken } from '../api/tokens'
+import { useAuthStore } from './auth'
 import type { VenueRole } from './roles'
 
 interface MyVenue {
@@ -24,4 +26,16 @@ export async function switchVenue(venueId: string): Promise<SwitchVenueReply> {
   return keepReplyToken(
     await apiCall<SwitchVenueReply>('/auth/active-venue', { method: 'POST', body }),
   )
+}
+
+/** The same for whoever goes on only when they are there; without an answer, the server is asked. */
+export async function moveToVenue(venueId: string): Promise<boolean> {
+  const auth = useAuthStore()
+  try {
+    const { activeVenueId, venueRole } = await switchVenue(venueId)
+    auth.setActiveVenue(activeVenueId, venueRole)
+    return true
+  } catch (error) {
+    return outcomeUnknown(error) && (await auth.hydrateActiveVenue()) === venueId
+  }
 }
