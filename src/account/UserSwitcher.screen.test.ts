@@ -27,3 +27,20 @@ test('whoever takes over is named, also when the network is lost at that moment'
   await expect.element(getByRole('button', { name: nameOf('bar') })).toBeVisible()
   await simulate('/clear')
 })
+
+test('whoever thinks better of joining leaves no password behind', async () => {
+  await signInAs('bar')
+  useShareDevice().setShareDevice(true)
+  const screen = await renderScreen(UserSwitcher)
+  async function open() {
+    await screen.getByRole('button', { name: 'Zmień użytkownika' }).click()
+    await screen.getByText('Dodaj użytkownika').click()
+  }
+  await open()
+  const password = screen.getByLabelText('Hasło')
+  await password.fill('morenta1')
+  await screen.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(password).not.toBeInTheDocument()
+  await open()
+  await expect.element(password).toHaveValue('')
+})
