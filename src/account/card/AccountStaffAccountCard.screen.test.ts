@@ -33,13 +33,21 @@ test('a new password is sent once it was repeated, and signs in without its blan
   await expect(login('bar@demo.pl', 'nowehaslo1 ')).resolves.toHaveProperty('user')
 })
 
-test('what the server refuses goes back to what it was', async () => {
+test('what the server refuses goes back to what it was, and what it did without an answer stays', async () => {
   const screen = await renderScreen(StaffAccountCard, { as: 'owner' })
   const reserve = screen.getByRole('checkbox', { name: 'Mogę pracować w zastępstwie' })
   await expect.element(reserve).toBeChecked()
   await simulate('/fault', { path: '/auth/schedule-reserve', status: 500, times: 1 })
   await reserve.click()
   await expect.element(reserve).toBeChecked()
+
+  const photo = screen.getByRole('checkbox', { name: /moje zdjęcie/ })
+  await simulate('/fault', { path: '/auth/photo-to-guests', lose: true })
+  await photo.click()
+  await expect.element(photo).toBeEnabled()
+  await simulate('/clear')
+  await expect.element(photo).toBeChecked()
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 
   await simulate('/fault', { path: '/auth/gender', status: 500, error: 'FORBIDDEN', times: 1 })
   await screen.getByRole('button', { name: 'Mężczyzna' }).click()

@@ -19,9 +19,9 @@ export function useStaffAccount(onSaved: (text: string) => void) {
   const venueName = ref<string | null>(null)
   const genderBusy = ref(false)
   const error = ref('')
-  const complain = (failure: unknown) => (error.value = errorText(labels, failure))
-  const photoToGuests = useOwnSwitch('/auth/photo-to-guests', false, complain)
-  const scheduleReserve = useOwnSwitch('/auth/schedule-reserve', true, complain)
+  const tell = (failure?: unknown) => (error.value = failure ? errorText(labels, failure) : '')
+  const photoToGuests = useOwnSwitch('/auth/photo-to-guests', false, readSwitches, tell)
+  const scheduleReserve = useOwnSwitch('/auth/schedule-reserve', true, readSwitches, tell)
 
   const roleName = computed(() => (auth.venueRole ? labels[roleLabels[auth.venueRole]] : '—'))
 
@@ -36,12 +36,15 @@ export function useStaffAccount(onSaved: (text: string) => void) {
   /** Nobody turns a switch before it is known how it stands: a late answer would turn it back. */
   async function loadSwitches() {
     photoToGuests.busy = scheduleReserve.busy = true
-    const me = await fetchMe().catch(() => null)
-    if (me) {
-      photoToGuests.on = me.user.photoToGuests === true
-      scheduleReserve.on = me.user.scheduleReserve !== false
-    }
+    await readSwitches()
     photoToGuests.busy = scheduleReserve.busy = false
+  }
+
+  async function readSwitches() {
+    const me = await fetchMe().catch(() => null)
+    if (!me) return
+    photoToGuests.on = me.user.photoToGuests === true
+    scheduleReserve.on = me.user.scheduleReserve !== false
   }
 
   async function loadVenueName() {
@@ -56,14 +59,14 @@ export function useStaffAccount(onSaved: (text: string) => void) {
     if (!isGender(gender) || gender === auth.userGender) return
     const isCurrent = sameSession()
     genderBusy.value = true
-    error.value = ''
+    tell()
     try {
       await apiCall('/auth/gender', { method: 'POST', body: { gender } })
       if (!isCurrent()) return
       auth.userGender = gender
       onSaved(labels.SAVED)
     } catch (failure) {
-      if (isCurrent()) complain(failure)
+      if (isCurrent()) tell(failure)
     } finally {
       genderBusy.value = false
     }
