@@ -91,6 +91,32 @@ test('what somebody was typing goes with them, whoever takes over, and in every 
   await tablet.waitForURL('**/desk')
 })
 
+test('an owner practises in all tabs or in none, and nothing of it reaches the venue', async () => {
+  const venue = new JourneyVenue()
+  const owner = await venue.signIn('owner')
+  await owner.waitForURL('**/owner')
+  const secondTab = await owner.context().newPage()
+  await secondTab.goto('/owner/sales-counter')
+  const pagers = secondTab.locator('[data-pagers-switch] input')
+  await pagers.waitFor()
+
+  await press(owner, 'Menu')
+  await owner.getByRole('navigation').getByText('Poćwicz na kopii lokalu').click()
+  await press(owner.getByRole('dialog'), 'Zacznij ćwiczyć')
+  const mark = (page: Page) => page.locator('.zelu-train-wm')
+  await mark(owner).waitFor()
+  await mark(secondTab).waitFor()
+
+  await secondTab.goto('/owner/sales-counter')
+  await pagers.click()
+  await press(secondTab, 'Menu')
+  await secondTab.getByRole('navigation').getByText('Zakończ ćwiczenia').click()
+  await mark(secondTab).waitFor({ state: 'detached' })
+  await mark(owner).waitFor({ state: 'detached' })
+  const sent = await venue.simulate<{ method: string; path: string }[]>('/requests')
+  expect(sent.filter(({ method, path }) => method === 'PATCH' && path === '/venue')).toEqual([])
+})
+
 test('while another person takes over, no tap counts as theirs', async () => {
   const venue = new JourneyVenue()
   const tablet = await venue.newDevice()

@@ -1,11 +1,12 @@
 import { useAuthStore } from '../session/auth'
 import { isHandingOver } from '../session/handover'
-import { readStoredSession } from '../session/storedSession'
+import { readStoredLanguages, readStoredSession } from '../session/storedSession'
+import { keepsTraining } from '../session/trainingSession'
 
 /**
  * An open page may belong to somebody who no longer works here: the browser's Back brings pages back
  * as they were left, and all tabs of a browser share one session. Nothing may be read there, or
- * saved into the venue that another tab has changed to.
+ * saved into the venue that another tab has changed to, be it for practice or for real.
  */
 export function guardStalePages() {
   const { style } = document.documentElement
@@ -13,7 +14,7 @@ export function guardStalePages() {
 
   function isCurrent() {
     const { userId, activeVenueId } = readStoredSession()
-    return userId === auth.userId && activeVenueId === auth.activeVenueId
+    return userId === auth.userId && activeVenueId === auth.activeVenueId && keepsTraining()
   }
 
   addEventListener('pagehide', ({ persisted }) => {
@@ -28,5 +29,8 @@ export function guardStalePages() {
   // Heard from other tabs only. Somebody who is still signing in here is left alone.
   addEventListener('storage', () => {
     if (auth.isLoggedIn && !isCurrent()) location.replace('/')
+    // Requests and dates speak the device's language already.
+    const { language } = readStoredLanguages()
+    if (language) auth.language = language
   })
 }

@@ -28,10 +28,23 @@ export function updateTrainingToken(token: string) {
   if (current && current.token !== token) setTrainingSession({ ...current, token })
 }
 
+/**
+ * All tabs of a browser practise, or none does. Takes over the fresh token that another one was given;
+ * false once another one has begun or ended the training.
+ */
+export function keepsTraining(): boolean {
+  const stored = read()
+  if (stored?.base !== trainingSession()?.base) return false
+  session = stored
+  return true
+}
+
 function read(): TrainingSession | null {
   try {
     const stored = JSON.parse(localStorage.getItem(storageKey) ?? 'null') as TrainingSession | null
-    return stored?.base && stored.token ? stored : null
+    const { base, token } = stored ?? {}
+    const isWhole = typeof base === 'string' && typeof token === 'string' && base && token
+    return isWhole ? stored : null
   } catch {
     return null
   }
