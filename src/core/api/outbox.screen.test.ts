@@ -117,6 +117,22 @@ describe('a replay', () => {
     expect(await waitingLabels()).toEqual([])
   })
 
+  test('comes before its person leaves the device', async () => {
+    const { start, stop } = useSyncQueue()
+    await simulate('/fault', { status: 503, path: '/auth/ui-prefs', times: 1 })
+    start()
+    await logout()
+    stop()
+    const sent = await requestsTo('POST /auth/')
+    expect(sent.map(({ path }) => path).slice(-4)).toEqual([
+      '/auth/ui-prefs',
+      '/auth/tile-order',
+      '/auth/ui-prefs',
+      '/auth/logout',
+    ])
+    expect(await waitingLabels()).toEqual([])
+  })
+
   test('waits until the same person is signed in again', async () => {
     await logout()
     useAuthStore().clearSession()

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { beforeHandover } from '../session/handover'
 import { countPendingWrites, drainOutbox, type RefusedWrite, type ReplayResult } from './outbox'
 
 const retryEvery = 30_000
@@ -9,13 +10,20 @@ const syncQueueRunning = ref(false)
 export const syncQueueRejected = shallowRef<RefusedWrite[]>([])
 
 let timer: ReturnType<typeof setInterval> | undefined
+let replay: Promise<ReplayResult> | undefined
+let stopHandovers = () => {}
 
 async function refreshCount() {
   syncQueueWaiting.value = await countPendingWrites()
 }
 
 async function drain(): Promise<ReplayResult | undefined> {
-  if (syncQueueRunning.value) return undefined
+  if (replay) return undefined
+  replay = sendWaiting()
+  return replay
+}
+
+async function sendWaiting(): Promise<ReplayResult> {
   syncQueueRunning.value = true
   try {
     const result = await drainOutbox()
@@ -25,7 +33,14 @@ async function drain(): Promise<ReplayResult | undefined> {
     return result
   } finally {
     syncQueueRunning.value = false
+    replay = undefined
   }
+}
+
+/** Nobody else may send it, so it would wait until whoever did it works on this device again. */
+async function drainBeforeHandover() {
+  await replay
+  if (syncQueueWaiting.value > 0) await drain()
 }
 
 function drainNow() {
@@ -36,6 +51,7 @@ function start() {
   stop()
   drainNow()
   addEventListener('online', drainNow)
+  stopHandovers = beforeHandover(drainBeforeHandover)
   timer = setInterval(() => {
     if (syncQueueWaiting.value > 0) drainNow()
   }, retryEvery)
@@ -44,6 +60,7 @@ function start() {
 function stop() {
   clearInterval(timer)
   removeEventListener('online', drainNow)
+  stopHandovers()
 }
 
 /** The writes that wait on this device, and their replay. One queue serves the whole page. */

@@ -23,7 +23,7 @@ const hooks = new Set<Hook>()
 /** Runs before each handover: what was changed and waits to be saved still belongs to those before. */
 export function beforeHandover(hook: Hook): () => void {
   hooks.add(hook)
-  return () => hooks.delete(hook)
+  return () => void hooks.delete(hook)
 }
 
 let over: Promise<void> | undefined
