@@ -2,7 +2,14 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { fakePage } from '../../../tests/rules/fakePage'
 import { fakeServer } from '../../../tests/rules/fakeServer'
 import { setTrainingSession } from '../session/trainingSession'
-import { apiCall, apiCallNoData, apiCallProd, setReachabilityHook, setRequestGuard } from './client'
+import {
+  apiCall,
+  apiCallNoData,
+  apiCallProd,
+  apiPostRaw,
+  setReachabilityHook,
+  setRequestGuard,
+} from './client'
 import { isNoAnswer } from './errors'
 import { lastErrorSummary } from './lastError'
 
@@ -138,6 +145,14 @@ test('a call in the background covers no screen and leaves no trace', async () =
   expect(events.at(-1)).toBe('morenta:device-blocked')
   vi.advanceTimersByTime(5 * 60_000 + 1)
   expect(lastErrorSummary()).toBeNull()
+})
+
+test('whoever sends a photo after the session has ended hears of it too', async () => {
+  fakeServer(() => ({ status: 401, error: 'UNAUTHORIZED' }))
+  const heard = vi.fn()
+  addEventListener('morenta:session-refused', heard)
+  await failureOf(apiPostRaw('/menu/photos', new FormData()))
+  expect(heard).toHaveBeenCalledOnce()
 })
 
 test('the last failure never carries the secret of a link', async () => {

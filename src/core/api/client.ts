@@ -64,9 +64,15 @@ export async function apiPostRaw<Data = unknown>(path: string, body: FormData): 
   await passGate(path)
   const session = bearerSession()
   const request = { method: 'POST', body, headers: clientHeaders(session) }
-  return dataOf(
-    await sendHttp<Data>(addressOf(path), { ...request, credentials: credentialsOf(session) }),
-  )
+  try {
+    return dataOf(
+      await sendHttp<Data>(addressOf(path), { ...request, credentials: credentialsOf(session) }),
+    )
+  } catch (error) {
+    // No text tells of an ended session but that of the sign-in page.
+    if (error instanceof ApiError && error.statusCode === 401) announceEndedSession()
+    throw error
+  }
 }
 
 /** Sends one request and returns the whole envelope of a successful reply. */
@@ -151,8 +157,12 @@ function announceRefusal(
   silentBackground: boolean,
 ) {
   // Who asks for the session itself hears the answer.
-  if (statusCode === 401 && path !== '/auth/me') dispatchEvent(new Event('morenta:session-refused'))
+  if (statusCode === 401 && path !== '/auth/me') announceEndedSession()
   if (code === 'DEVICE_NOT_ALLOWED') dispatchEvent(new Event('morenta:device-blocked'))
   if (code === 'OUTSIDE_HOURS' && !silentBackground)
     dispatchEvent(new Event('morenta:hours-blocked'))
+}
+
+function announceEndedSession() {
+  dispatchEvent(new Event('morenta:session-refused'))
 }

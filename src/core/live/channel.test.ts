@@ -111,6 +111,21 @@ describe('a broken stream', () => {
     expect(heard).toEqual([['reconnected', null]])
   })
 
+  test('that has fallen silent is noticed by the heartbeats that stay away', () => {
+    liveChannel.connect()
+    const stream = FakeStream.latest
+    stream.succeed()
+    for (const seconds of [25, 25, 70]) {
+      vi.advanceTimersByTime(seconds * 1000)
+      stream.receive('{"type":"heartbeat"}')
+    }
+    expect(FakeStream.all).toHaveLength(1)
+    vi.advanceTimersByTime(211_000)
+    expect(FakeStream.all).toHaveLength(2)
+    FakeStream.latest.succeed()
+    expect(heard).toEqual([['reconnected', null]])
+  })
+
   test('stays closed after signing out', () => {
     liveChannel.connect()
     FakeStream.latest.fail()

@@ -30,6 +30,11 @@ let reconnectTimer: ReturnType<typeof setTimeout> | undefined
 let stopped = true
 let listening = false
 
+/** Three heartbeats in a row are not late, but lost. */
+const lostBeats = 3
+let lastBeat = 0
+let silence: ReturnType<typeof setTimeout> | undefined
+
 /**
  * The venue's stream of changes, re-broadcast inside the page. Screens hear it through `onLive`
  * and never open a stream of their own.
@@ -89,6 +94,8 @@ function open() {
 
 function close() {
   liveConnected.value = false
+  lastBeat = 0
+  clearTimeout(silence)
   clearTimeout(reconnectTimer)
   stream?.close()
   stream = null
@@ -103,9 +110,20 @@ function receive(event: MessageEvent<string>) {
     return
   }
   const type = frame.type ?? event.type
-  if (type === 'heartbeat') return
+  if (type === 'heartbeat') return followBeat()
   if (type === 'shutdown') reconnectLater()
   else broadcast(type as LiveEventType, frame.data ?? frame)
+}
+
+/**
+ * After a router has started anew, no browser notices that nothing comes any more. The server's own
+ * rhythm tells.
+ */
+function followBeat() {
+  const now = performance.now()
+  clearTimeout(silence)
+  if (lastBeat) silence = setTimeout(reconnectLater, lostBeats * (now - lastBeat))
+  lastBeat = now
 }
 
 function broadcast(type: LiveEventType, detail?: unknown) {
