@@ -1,6 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { eventBuyText, formatDateTime, formatDay, localizeDates, venueTimeParts } from './dates'
+import {
+  clockText,
+  eventBuyText,
+  formatDateTime,
+  formatDay,
+  localizeDates,
+  venueTimeParts,
+} from './dates'
 import { loadPolishLabels, useLabels } from './labels'
 
 function speak(language: string) {
@@ -41,6 +48,8 @@ test.each([
 test('a moment shows the clock of this device', () => {
   expect(formatDateTime(new Date(2025, 2, 14, 9, 5).getTime())).toBe('14.03, 09:05')
   expect(formatDateTime(new Date(2024, 2, 14, 0, 5).toISOString())).toBe('14.03.2024, 00:05')
+  speak('en')
+  expect(clockText(new Date(2025, 2, 14, 18, 5).getTime())).toBe('18:05')
 })
 
 test('what is no moment, or meets an unknown language, comes back as it is', () => {

@@ -60,14 +60,17 @@ export function clockText(moment: string | number | null | undefined): string {
 export function formatDateTime(value: string | number | null | undefined): string {
   if (value === null || value === undefined || value === '') return ''
   const date = new Date(value)
-  const clock = formatLocally(date, { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' })
+  const clock = formatLocally(date, { hour: '2-digit', minute: '2-digit' })
   return clock === null ? String(value) : `${formatDay(dayText(date))}, ${clock}`
 }
 
-/** Null where nothing can be written: for an invalid date, or under a stored language that is none. */
+/**
+ * Null where nothing can be written: for an invalid date, or under a stored language that is none. A
+ * clock has 24 hours in every language: "06:05 PM" would stand beside the venue's own "18:30".
+ */
 export function formatLocally(date: Date, options: Intl.DateTimeFormatOptions): string | null {
   try {
-    return dateFormat(dateLocale(), options).format(date)
+    return dateFormat(dateLocale(), { hourCycle: 'h23', ...options }).format(date)
   } catch {
     return null
   }

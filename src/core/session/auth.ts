@@ -77,7 +77,7 @@ export const useAuthStore = defineStore('auth', {
       this.isTrain = trainingSession() !== null
       this.isDemo = isDemoMode()
       const { language, country, deviceLang, contentLang } = readStoredLanguages()
-      this.language = (language || defaultLanguage()).toLowerCase()
+      this.language = normalizeLanguage(language) ?? defaultLanguage()
       this.country = (country || defaultCountry()).toUpperCase()
       this.deviceLang = deviceLang ? (normalizeLanguage(deviceLang) ?? '') : browserLanguage()
       this.contentLang = normalizeLanguage(contentLang) ?? ''
