@@ -94,6 +94,16 @@ test('after the name alone the next sentence is the question', async () => {
   await expect.poll(() => staffAskSpoken.value?.text).toBe('pokaż wczorajszy utarg')
 })
 
+test('the button stays free for the tap that ends the listening, also in a bar of two lines', async () => {
+  const bar = () => h('div', { style: 'padding: 60px 0 0 200px' }, h(VoiceNav))
+  const screen = await renderScreen(bar, { as: 'owner' })
+  const microphone = screen.getByRole('button', button)
+  await microphone.click()
+  await expect.element(screen.getByText('Słucham…')).toBeVisible()
+  await microphone.click()
+  await expect.element(screen.getByText('Słucham…')).not.toBeInTheDocument()
+})
+
 test('nobody is offered it who has switched the voice off, or has only a few screens', async () => {
   const Switch = defineComponent(() => {
     const isOn = useVoiceEnabled()
