@@ -7,7 +7,7 @@ import type { VenueRole } from '@/core/session/roles'
 import { useVenueSignals } from '@/device/signals/player'
 import { useReservationMarks } from '@/reservations/reservationMarks'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
-import { simulate } from '../../tests/screens/world'
+import { requestsTo, simulate } from '../../tests/screens/world'
 import Frame from './ShellFrame.vue'
 
 /** The venue's own recordings, as they are played. */
@@ -24,12 +24,13 @@ beforeEach(() => {
 afterAll(() => liveChannel.disconnect())
 
 /** With the parts that come after the first screen. */
-async function openFrame() {
-  useVenueSignals().value = []
+async function openFrame(meanwhile = () => Promise.resolve()) {
+  useVenueSignals().value = undefined
   await renderScreen(() => h(VApp, () => [h('div', { id: 'frame-bars' }), h(Frame)]), {
     path: '/desk',
   })
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
+  await meanwhile()
   await vi.waitFor(() => expect(useVenueSignals().value).toHaveLength(2))
 }
 
@@ -49,6 +50,18 @@ test.each<[VenueRole, string[]]>([
   const { user } = await apiCall<{ user: { id: string } }>('/auth/me')
   await simulate('/event', { type: 'staff.message', data: { toUserId: user.id } })
   await vi.waitFor(() => expect(heard).toEqual([...signals, 'staff.message']))
+})
+
+test('the venue’s sounds that couldn’t be read come as soon as the connection is back', async () => {
+  await signInAs('waiter')
+  const earlier = (await requestsTo('GET /venue/signals')).length
+  await simulate('/fault', { path: '/venue/signals', status: 502 })
+  await openFrame(async () => {
+    await expect.poll(() => requestsTo('GET /venue/signals')).not.toHaveLength(earlier)
+    expect(useVenueSignals().value).toBeUndefined()
+    await simulate('/clear')
+    await simulate('/streams/end')
+  })
 })
 
 test('a booking that comes, moves or goes is marked on the maps and counted', async () => {

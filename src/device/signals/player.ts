@@ -2,6 +2,8 @@ import { shallowRef } from 'vue'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
+import { useAuthStore } from '@/core/session/auth'
+import { onSessionReset } from '@/core/session/sessionReset'
 import { withTimeout } from '@/core/withTimeout'
 import type { Note, screenTones, SignalKind } from './tones'
 
@@ -12,7 +14,10 @@ export interface VenueSignal {
   fileName: string
 }
 
-const venueSignals = shallowRef<VenueSignal[]>([])
+/** Nothing until they were read. */
+const venueSignals = shallowRef<readonly VenueSignal[]>()
+/** The venue that they belong to. */
+let recordedAt: string | null = null
 const recordings = new Map<SignalKind, HTMLAudioElement>()
 const beginLoad = dropLateAnswers()
 const unknownLength = 1500
@@ -35,23 +40,34 @@ export function useVenueSignals() {
   return venueSignals
 }
 
-/** Reads the venue's recordings and keeps them ready to sound at once. */
-export async function loadVenueSignals(): Promise<VenueSignal[]> {
+/**
+ * Reads the venue's recordings and keeps them ready to sound at once. When it fails, those known
+ * before go on sounding.
+ */
+export async function loadVenueSignals() {
   const mayShow = beginLoad()
-  const reply = await apiCall<unknown>('/venue/signals', { silentBackground: true }).catch(
-    () => null,
-  )
-  if (!mayShow()) return venueSignals.value
-  venueSignals.value = Array.isArray(reply) ? (reply as VenueSignal[]) : []
+  const venue = useAuthStore().activeVenueId
+  const reply = await apiCall<unknown>('/venue/signals', { silentBackground: true })
+  if (venue !== useAuthStore().activeVenueId || !mayShow()) return
+  recordedAt = venue
+  keepReady(Array.isArray(reply) ? (reply as VenueSignal[]) : [])
+}
+
+// Whoever takes over in the same venue hears the same sounds.
+onSessionReset(() => {
+  if (useAuthStore().activeVenueId !== recordedAt) keepReady(undefined)
+})
+
+function keepReady(signals: readonly VenueSignal[] | undefined) {
+  venueSignals.value = signals
   recordings.clear()
-  if (typeof Audio === 'undefined') return venueSignals.value
-  for (const { kind, dataUrl } of venueSignals.value) {
+  if (typeof Audio === 'undefined') return
+  for (const { kind, dataUrl } of signals ?? []) {
     if (!dataUrl) continue
     const recording = new Audio(dataUrl)
     recording.preload = 'auto'
     recordings.set(kind, recording)
   }
-  return venueSignals.value
 }
 
 /** Sounds a signal: the venue's recording, else the built-in tones. Never fails. */

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
+import { useVenueSignals } from '@/device/signals/player'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
-import { requestsTo } from '../../../tests/screens/world'
+import { requestsTo, simulate } from '../../../tests/screens/world'
 import SignalsPage from './SignalsPage.vue'
 
 const largest = 300 * 1024
@@ -44,4 +46,26 @@ test('the owner puts a sound of the venue in and takes it out again', async () =
   await page.getByRole('dialog').getByRole('button', { name: 'Potwierdź' }).click()
   await expect.element(bell.getByText('gong.mp3')).not.toBeInTheDocument()
   await expect.element(restore).toBeDisabled()
+})
+
+test('what got no answer is done all the same, and unread sounds are not called built-in', async () => {
+  await signInAs('owner')
+  const body = { dataUrl: 'data:audio/mpeg;base64,AAAA', fileName: 'gong.mp3' }
+  await apiCall('/venue/signals/food.ready', { method: 'PUT', body })
+  await simulate('/fault', { path: '/venue/signals', method: 'GET', status: 500 })
+  useVenueSignals().value = undefined
+  const screen = await renderScreen(SignalsPage)
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await expect.element(screen.getByText(/Wszystkie dźwięki są fabryczne/)).not.toBeInTheDocument()
+  await simulate('/clear')
+  dispatchEvent(new CustomEvent('morenta:sse:reconnected'))
+  const bell = row('Danie do odbioru')
+  await expect.element(bell.getByText('gong.mp3')).toBeVisible()
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+
+  await simulate('/fault', { path: '/venue/signals', method: 'DELETE', lose: true })
+  await bell.getByRole('button', { name: 'Wróć do dźwięku domyślnego' }).click()
+  await expect.element(bell.getByText('gong.mp3')).not.toBeInTheDocument()
+  await expect.element(screen.getByText(/Wszystkie dźwięki są fabryczne/)).toBeVisible()
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })

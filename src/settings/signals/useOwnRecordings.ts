@@ -1,73 +1,66 @@
-import { ref } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
+import { useActs } from '@/components/useActs'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { errorText } from '@/core/api/errorText'
+import { useBoardFailure } from '@/core/api/useBoardFailure'
+import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { fileToDataUrl } from '@/device/files/fileToDataUrl'
-import { loadVenueSignals } from '@/device/signals/player'
+import { useVenueSignals } from '@/device/signals/player'
 import type { SignalKind } from '@/device/signals/tones'
 
 /** A signal lasts a fraction of a second (bytes). */
 const largestRecording = 300 * 1024
+const noticeTime = 3000
 
 /** The owner's recordings in the place of built-in signals, on every device of the venue. */
-export function useOwnRecordings(play: (kind: SignalKind) => void) {
+export function useOwnRecordings(read: () => Promise<void>, play: (kind: SignalKind) => void) {
   const labels = useLabels()
-  const changing = ref<SignalKind>()
-  const restoring = ref(false)
-  const error = ref('')
+  const recordings = useVenueSignals()
+  const failing = useBoardFailure()
+  const { busy, act } = useActs(() => undefined, failing)
+  const restoring = useTask()
 
-  async function change(kind: SignalKind, write: () => Promise<unknown>): Promise<boolean> {
-    changing.value = kind
-    error.value = ''
-    try {
-      await write()
-      await loadVenueSignals()
-      play(kind)
-      return true
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-      return false
-    } finally {
-      changing.value = undefined
-    }
+  const recordingOf = (kind: SignalKind) => recordings.value?.find((own) => own.kind === kind)
+
+  /** Lets people hear what has changed, unless nobody could read it yet. */
+  async function change(kind: SignalKind, write: Promise<unknown>, isMade: () => boolean) {
+    await changeAndRead(write, read, isMade)
+    if (isMade()) play(kind)
   }
 
-  async function upload(kind: SignalKind, file: File) {
-    if (file.size > largestRecording) {
-      error.value = labels.SIGNAL_TOO_BIG
-      return
-    }
-    const isStored = await change(kind, async () => {
+  function upload(kind: SignalKind, file: File) {
+    return act(kind, async () => {
+      if (file.size > largestRecording) throw new Error('SIGNAL_TOO_BIG')
       const dataUrl = await fileToDataUrl(file).catch(() => {
         throw new Error('SIGNAL_BAD_FILE')
       })
       const body = { dataUrl, fileName: file.name }
-      await apiCall(`/venue/signals/${kind}`, { method: 'PUT', body })
+      const write = apiCall(`/venue/signals/${kind}`, { method: 'PUT', body })
+      await change(kind, write, () => recordingOf(kind)?.dataUrl === dataUrl)
+      confirmDone(labels.SIGNAL_IMPORTED, noticeTime)
     })
-    if (isStored) confirmDone(labels.SIGNAL_IMPORTED, 3000)
   }
 
   function reset(kind: SignalKind) {
-    return change(kind, () => apiCall(`/venue/signals/${kind}`, { method: 'DELETE' }))
+    return act(kind, () => {
+      const write = apiCall(`/venue/signals/${kind}`, { method: 'DELETE' })
+      return change(kind, write, () => !!recordings.value && !recordingOf(kind))
+    })
   }
 
   /** Tells whether all signals are the built-in ones again. */
   async function restoreAll(): Promise<boolean> {
-    restoring.value = true
-    error.value = ''
-    try {
-      await apiCall('/venue/signals', { method: 'DELETE' })
-      await loadVenueSignals()
-      confirmDone(labels.SIGNALS_DEFAULTS_DONE, 3000)
-      return true
-    } catch (failure) {
-      error.value = errorText(labels, failure)
-      return false
-    } finally {
-      restoring.value = false
-    }
+    const isDone = await restoring.run(() =>
+      changeAndRead(
+        apiCall('/venue/signals', { method: 'DELETE' }),
+        read,
+        () => recordings.value?.length === 0,
+      ),
+    )
+    if (isDone) confirmDone(labels.SIGNALS_DEFAULTS_DONE, noticeTime)
+    return isDone
   }
 
-  return { changing, restoring, error, upload, reset, restoreAll }
+  return { changing: busy, failure: failing.failure, upload, reset, restoring, restoreAll }
 }
