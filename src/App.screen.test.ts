@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
+import { loadedOnOpening } from '@/components/loadedOnOpening'
 import { catchPageErrors, pageError } from '@/core/boot/pageError'
 import { serverStatus } from '@/core/live/serverMonitor'
 import { useAuthStore } from '@/core/session/auth'
@@ -44,6 +45,22 @@ test('whoever types on a page stays there when the next one can’t be fetched',
   await router.push('/gone').catch(() => undefined)
   await expect.element(page.getByText('Nie udało się otworzyć tej strony.')).toBeVisible()
   await expect.element(page.getByLabelText('Notatka')).toHaveValue('bez cebuli')
+})
+
+test('a dialog that can’t be fetched says so, and opens once it can', async () => {
+  let isAway = true
+  const Note = loadedOnOpening(() =>
+    isAway
+      ? Promise.reject(new Error('Failed to fetch'))
+      : Promise.resolve({ render: () => h('p', 'Notatka') }),
+  )
+  const { router } = await renderScreen(App, { as: 'waiter', path: '/writeoffs' })
+  await expect.element(page.getByRole('button', { name: 'Menu' })).toBeVisible()
+  router.addRoute({ path: '/notes', component: { render: () => h('div', h(Note)) } })
+  await router.push('/notes')
+  await expect.element(page.getByText('Nie wszystko się wczytało.')).toBeVisible()
+  isAway = false
+  await expect.element(page.getByText('Notatka')).toBeVisible()
 })
 
 test('a server that is down shows before anybody signs in, and however far the page is scrolled', async () => {

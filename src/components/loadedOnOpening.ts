@@ -1,18 +1,21 @@
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { renewOutdatedPage } from '@/core/boot/outdatedPage'
+import { missingParts } from '@/core/boot/pageError'
 
 const askAgainAfter = 2000
 
 /**
  * A part of a page whose file comes when it is first opened. Tapped while the network is away, it
- * opens as soon as the file can be had, and not never.
+ * opens as soon as the file can be had, and not never; until then people are told why nothing happens.
  */
 export function loadedOnOpening<Part extends Component>(loader: AsyncComponentLoader<Part>): Part {
   return defineAsyncComponent({
     loader,
-    async onError(_error, retry) {
-      if (!(await renewOutdatedPage())) setTimeout(retry, askAgainAfter)
+    async onError(_error, retry, _fail, attempts) {
+      if (await renewOutdatedPage()) return
+      if (attempts === 1) missingParts.value++
+      setTimeout(retry, askAgainAfter)
     },
   })
 }

@@ -1,9 +1,7 @@
-import { watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useAuthStore } from '@/core/session/auth'
 import { settingsCatalogue } from './find/settingsCatalogue'
 import { navEntriesForRole } from './find/screenCatalogue'
-import { helpContent } from '@/help/guide/helpContent'
 import { configureHelp } from '@/help/guide/helpTopics'
 import { registerShowInApp } from '@/help/guide/showInApp'
 
@@ -31,11 +29,6 @@ export function useStaffHelp() {
       const { path, query } = router.resolve(settingOf(key)?.to ?? screen)
       void router.push({ path, query: key ? { ...query, find: key } : query })
     },
-  })
-
-  // Fetched ahead: help is needed most when nothing can be fetched any more.
-  watch(helpContent, () => import('@/help/HelpPanel.vue').catch(() => undefined), {
-    once: true,
   })
 }
 

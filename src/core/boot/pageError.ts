@@ -14,6 +14,9 @@ export const pageError = shallowRef<PageError | null>(null)
 /** Counts the pages that couldn't be opened while another one went on standing there. */
 export const unopenedPages = ref(0)
 
+/** Counts the dialogs and other parts of a page that somebody wanted and that couldn't be fetched yet. */
+export const missingParts = ref(0)
+
 /** What the browser says of a file that it couldn't fetch helps nobody. Fixed, as no label may be there. */
 const notLoaded = 'Nie udało się otworzyć tej strony. Sprawdź internet i spróbuj jeszcze raz.'
 
