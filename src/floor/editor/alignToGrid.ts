@@ -6,20 +6,22 @@ import type { FloorPlanEditor } from './useFloorPlan'
 export async function alignToGrid(labels: Labels, plan: FloorPlanEditor, snap: Snap) {
   const room = plan.room
   if (!room || !plan.isOwner) return
-  let count = 0
+  const saved: boolean[] = []
   for (const table of plan.tables.records) {
     const place = movedTable(table, [0, 0], room, snap)
     if (place.posX === table.posX && place.posY === table.posY) continue
-    await plan.tables.patch(table.id, place)
-    count++
+    saved.push(await plan.tables.patch(table.id, place))
   }
   for (const { id, type, posX, posY } of plan.elements.records) {
     if (isFreeKind(type) || isWallKind(type)) continue
     const place = { posX: snap(posX), posY: snap(posY) }
     if (place.posX === posX && place.posY === posY) continue
-    await plan.elements.patch(id, place)
-    count++
+    saved.push(await plan.elements.patch(id, place))
   }
-  const text = count ? `${labels.FLOOR_ALIGNED} (${count})` : labels.FLOOR_ALIGNED_NONE
+  // Why something couldn't be moved is told already, and must stay in sight.
+  if (saved.includes(false)) return
+  const text = saved.length
+    ? `${labels.FLOOR_ALIGNED} (${saved.length})`
+    : labels.FLOOR_ALIGNED_NONE
   plan.notify(text, 'success')
 }

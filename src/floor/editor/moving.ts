@@ -31,7 +31,6 @@ export function isFreeKind(type: ElementKind): boolean {
   return type === 'dead_zone' || type === 'stage' || type === 'bar_counter'
 }
 
-/** The lowest value wins where the highest lies below it. */
 /** A table moved by so much, as it is seen: its turned box goes onto the grid and stays inside. */
 export function movedTable(
   table: FloorBox,

@@ -3,6 +3,8 @@ import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
+import { secondTapOver } from '@/core/motion/secondTaps'
 import { useAuthStore } from '@/core/session/auth'
 import { floorElementKinds } from '../elementKinds'
 import type { ElementKind, FloorElement, FloorRoom, FloorTable } from '../records'
@@ -33,8 +35,8 @@ export function useFloorPlan() {
   const rooms = shallowRef<readonly FloorRoom[]>([])
   const roomId = ref<string>()
   const room = computed(() => rooms.value.find(({ id }) => id === roomId.value))
-  const tables = usePlanRecords<FloorTable>('/tables', complain, withSeating)
-  const elements = usePlanRecords<FloorElement>('/floor/elements', complain)
+  const tables = usePlanRecords<FloorTable>('/tables', roomId, complain, withSeating)
+  const elements = usePlanRecords<FloorElement>('/floor/elements', roomId, complain)
   const loading = ref(false)
   /** Why the rooms, or what stands in one, couldn't be read: nobody draws over an empty plan. */
   const failure = ref('')
@@ -80,11 +82,7 @@ export function useFloorPlan() {
     if (!id) return
     failure.value = ''
     loading.value = true
-    const query = { roomId: id }
-    const found = await Promise.all([
-      apiCall<FloorTable[]>('/tables', { query }),
-      apiCall<FloorElement[]>('/floor/elements', { query }),
-    ]).catch((error: unknown) => {
+    const found = await Promise.all([tables.load(), elements.load()]).catch((error: unknown) => {
       if (id === roomId.value) failure.value = errorText(labels, error)
     })
     if (id !== roomId.value) return
@@ -95,6 +93,13 @@ export function useFloorPlan() {
     elements.fill(found?.[1])
   })
 
+  /** Another owner may be at the same plan. */
+  function follow() {
+    if (!loading.value) void Promise.all([tables.follow(), elements.follow()])
+  }
+  onLive('table.state.changed', follow, { debounce: 500 })
+  onLive('reconnected', follow)
+
   /** One press makes one table or element, which is chosen once it stands in the room. */
   async function create(kind: PlanSelection['kind'], fields: object) {
     const inRoom = roomId.value
@@ -102,8 +107,9 @@ export function useFloorPlan() {
     busy.value = true
     const records = kind === 'table' ? tables : elements
     const made = await records.create({ roomId: inRoom, ...fields })
-    busy.value = false
     if (made && inRoom === roomId.value) select(kind, made.id)
+    await secondTapOver()
+    busy.value = false
   }
 
   type NewTable = Omit<FloorTable, 'id' | 'roomId' | 'epaperDisabled'>

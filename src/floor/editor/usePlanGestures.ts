@@ -48,12 +48,17 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
   }
   onBeforeUnmount(() => letGo?.())
 
+  /** What was typed about it holds from here on; its field would put that back later. */
+  function leaveField() {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  }
+
   /** What can't stand there, or was taken away from the finger, goes back to where it was. */
   function settle<Entry extends FloorTable | FloorElement>(
     records: {
       find(id: string): Entry | undefined
       show(id: string, fields: Partial<Entry>): void
-      patch(id: string, fields: Partial<Entry>, before?: Entry): Promise<void>
+      patch(id: string, fields: Partial<Entry>): Promise<boolean>
     },
     start: Entry,
     fields: Partial<Entry>,
@@ -67,11 +72,12 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
       for (const name of names) back[name] = start[name]
       records.show(start.id, back)
     } else if (names.some((name) => fields[name] !== start[name])) {
-      void records.patch(start.id, fields, start)
+      void records.patch(start.id, fields)
     }
   }
 
   function dragTable(down: PointerEvent, { id }: FloorTable) {
+    leaveField()
     plan.select('table', id)
     const room = plan.room
     const start = tables.find(id)
@@ -87,6 +93,7 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
   }
 
   function dragElement(down: PointerEvent, { id }: FloorElement) {
+    leaveField()
     plan.select('element', id)
     const room = plan.room
     const start = elements.find(id)
@@ -104,6 +111,7 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
   }
 
   function resize(down: PointerEvent, handle: ResizeHandle) {
+    leaveField()
     const room = plan.room
     const { table, element } = plan
     if (!room) return

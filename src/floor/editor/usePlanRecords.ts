@@ -1,21 +1,25 @@
-import { shallowRef } from 'vue'
+import { shallowRef, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { isAlike, keepUnchanged } from '@/core/keepUnchanged'
 
 /**
- * The tables or the elements of one room. A change shows at once and is taken back if the server
+ * The tables or the elements of the open room. A change shows at once and is taken back if the server
  * turns it down; of several changes to one record, only the newest one's answer counts.
  */
 export function usePlanRecords<Entry extends { id: string }>(
   path: string,
+  roomId: Readonly<Ref<string | undefined>>,
   complain: (error: unknown) => void,
   /** Makes a record of the server's whole. */
   read: (record: Entry) => Entry = (record) => record,
 ) {
   const records = shallowRef<readonly Entry[]>([])
-  const edits = new Map<string, number>()
+  /** As the server knows them: what is shown may lie under a finger, or be on its way. */
+  const stored = new Map<string, Entry>()
   const saving = new Map<string, Promise<unknown>>()
+  let answers = 0
   const { write } = createRepeatableWrite()
 
   const find = (id: string) => records.value.find((record) => record.id === id)
@@ -30,12 +34,18 @@ export function usePlanRecords<Entry extends { id: string }>(
     if (record) replace({ ...record, ...fields })
   }
 
-  /** `before` is the record to go back to if the server says no. */
-  async function patch(id: string, fields: Partial<Entry>, before = find(id)) {
-    if (!before) return
-    const edit = (edits.get(id) ?? 0) + 1
-    edits.set(id, edit)
+  function store(reply: Entry): Entry {
+    const record = read(reply)
+    stored.set(record.id, record)
+    answers++
+    return record
+  }
+
+  /** Whether it was saved; why not is told here. */
+  async function patch(id: string, fields: Partial<Entry>): Promise<boolean> {
+    if (!find(id)) return false
     show(id, fields)
+    const shown = find(id)
     // An older change that is sent again after a lost answer must not overtake this one.
     const earlier = saving.get(id)
     const request = (async () => {
@@ -43,23 +53,53 @@ export function usePlanRecords<Entry extends { id: string }>(
       return apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body: fields })
     })()
     saving.set(id, request)
+    const showStored = () => {
+      const record = stored.get(id)
+      // Changed again meanwhile, it waits for the next answer.
+      if (record && find(id) === shown) replace(record)
+    }
     try {
-      const reply = await request
-      if (edits.get(id) === edit) replace(read(reply))
+      store(await request)
+      showStored()
+      return true
     } catch (error) {
-      if (edits.get(id) === edit) replace(before)
+      showStored()
       complain(error)
+      // It may be saved all the same, or gone.
+      void follow()
+      return false
     }
   }
 
+  const load = (silentBackground = false) =>
+    apiCall<Entry[]>(path, { query: { roomId: roomId.value }, silentBackground })
+
   function fill(loaded: readonly Entry[] = []) {
-    records.value = loaded.map(read)
+    stored.clear()
+    records.value = loaded.map(store)
+  }
+
+  /** Takes over what others have changed. What is being changed here stays until its own answer. */
+  async function follow(): Promise<void> {
+    const room = roomId.value
+    const before = answers
+    const found = room && (await load(true).catch(() => undefined))
+    if (!found || room !== roomId.value) return
+    // Asked before the newest answer came, it may not know of that change.
+    if (before !== answers) return follow()
+    const next = found.map((reply) => {
+      const shown = find(reply.id)
+      const isTouched = shown && !isAlike(shown, stored.get(reply.id))
+      const record = store(reply)
+      return isTouched ? shown : record
+    })
+    records.value = keepUnchanged(records.value, next)
   }
 
   async function create(body: object): Promise<Entry | undefined> {
     try {
-      const record = read(await write<Entry>(path, { body }))
-      records.value = [...records.value, record]
+      const record = store(await write<Entry>(path, { body }))
+      records.value = [...records.value.filter(({ id }) => id !== record.id), record]
       return record
     } catch (error) {
       complain(error)
@@ -70,8 +110,9 @@ export function usePlanRecords<Entry extends { id: string }>(
   /** Fails with what the server said, for the question that stands open. */
   async function remove(id: string) {
     await deleteRecord(`${path}/${id}`)
+    answers++
     records.value = records.value.filter((record) => record.id !== id)
   }
 
-  return { records, fill, find, show, patch, create, remove }
+  return { records, load, fill, follow, find, show, patch, create, remove }
 }
