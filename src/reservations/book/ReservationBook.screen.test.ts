@@ -160,6 +160,21 @@ test('guests come with one more, and are seated', async () => {
   await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Przy stole')
 })
 
+test('a booking whose cancellation got no answer is cancelled all the same', async () => {
+  const book = await openBook({ query: '?view=list' })
+  await book.getByRole('textbox', { name: 'Dzień' }).fill(freeDay())
+  await bookFirst('sala-1')
+  await book.row('Jan').getByRole('button', { name: 'Odwołaj rezerwację' }).click()
+  await simulate('/fault', { path: '/reservations/', method: 'PATCH', lose: true, times: 9 })
+  const question = page.getByRole('dialog', { name: 'Odwołaj rezerwację' })
+  const cancel = question.getByRole('button', { name: 'Odwołaj rezerwację' })
+  await cancel.click()
+  await expect.element(question.getByRole('alert'), { timeout: 5000 }).toBeVisible()
+  await simulate('/clear')
+  await cancel.click()
+  await expect.element(question).not.toBeInTheDocument()
+})
+
 test('two people change one booking: only what both changed is asked about', async () => {
   await signInAs('waiter')
   await bookFirst('sala-1')
