@@ -1,6 +1,6 @@
 import { readStored } from '../deviceStorage'
 import { deviceHeaders, isNative } from './device'
-import { ApiError, isNoAnswer } from './errors'
+import { ApiError, isAuthError, isNoAnswer } from './errors'
 import type { ReplyEnvelope } from './exchange'
 import { sendHttp, type HttpOptions } from './http'
 import { newIdempotencyKey } from './idempotency'
@@ -26,7 +26,11 @@ const mutatingMethods = ['POST', 'PUT', 'PATCH', 'DELETE']
  */
 type WriteGate = (path: string) => Promise<boolean> | undefined
 
+/** Puts a fresh token in the place of one that has expired; false where the session is over. */
+type SessionRenewal = (expired: string) => Promise<boolean>
+
 let guard: RequestGuard | undefined
+let renewSession: SessionRenewal | undefined
 let gate: WriteGate | undefined
 let reachabilityHook: ((answered: boolean) => void) | undefined
 
@@ -36,6 +40,10 @@ export function setRequestGuard(next: RequestGuard) {
 
 export function setWriteGate(next: WriteGate) {
   gate = next
+}
+
+export function setSessionRenewal(next: SessionRenewal) {
+  renewSession = next
 }
 
 /** The hook hears after every call of the normal session whether the server answered. */
@@ -60,7 +68,30 @@ export async function apiCallNoData(path: string, options?: RequestOptions): Pro
 }
 
 /** Uploads a form (photos and documents): one plain POST that is not repeated. */
-export async function apiPostRaw<Data = unknown>(path: string, body: FormData): Promise<Data> {
+export function apiPostRaw<Data = unknown>(path: string, body: FormData): Promise<Data> {
+  return withFreshSession(path, 'current', () => postForm(path, body))
+}
+
+/**
+ * What an expired session was refused hasn't happened, and goes once more as soon as the session is
+ * renewed: no tap is lost, and nobody has to know.
+ */
+async function withFreshSession<Reply>(
+  path: string,
+  target: RequestTarget,
+  ask: () => Promise<Reply>,
+): Promise<Reply> {
+  const session = bearerSession(target)
+  try {
+    return await ask()
+  } catch (error) {
+    const isEnded = isAuthError(error) && (error.statusCode === 401 || path === '/auth/me')
+    if (!session || !isEnded || !(await renewSession?.(session.token))) throw error
+    return ask()
+  }
+}
+
+async function postForm<Data>(path: string, body: FormData): Promise<Data> {
   await passGate(path)
   const session = bearerSession()
   const request = { method: 'POST', body, headers: clientHeaders(session) }
@@ -76,13 +107,21 @@ export async function apiPostRaw<Data = unknown>(path: string, body: FormData): 
 }
 
 /** Sends one request and returns the whole envelope of a successful reply. */
-async function apiFetch<Data = unknown>(
+function apiFetch<Data = unknown>(
   anyPath: string,
   options: RequestOptions = {},
   target: RequestTarget = 'current',
 ): Promise<ReplyEnvelope<Data>> {
-  const { silentBackground = false, ...rest } = options
   const path = anyPath.startsWith('/') ? anyPath : `/${anyPath}`
+  return withFreshSession(path, target, () => fetchOnce(path, options, target))
+}
+
+async function fetchOnce<Data>(
+  path: string,
+  options: RequestOptions,
+  target: RequestTarget,
+): Promise<ReplyEnvelope<Data>> {
+  const { silentBackground = false, ...rest } = options
   const method = (options.method ?? 'GET').toUpperCase()
   const mutating = mutatingMethods.includes(method)
 

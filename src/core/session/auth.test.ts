@@ -4,7 +4,6 @@ import { fakePage } from '../../../tests/rules/fakePage'
 import { fakeServer } from '../../../tests/rules/fakeServer'
 import { apiCall } from '../api/client'
 import { useAuthStore } from './auth'
-import { onEachSession } from './onEachSession'
 import { setTrainingSession, trainingSession } from './trainingSession'
 
 const [ola, jan] = ['00000000-0000-4000-8000-00000000000a', '00000000-0000-4000-8000-00000000000b']
@@ -248,20 +247,24 @@ describe('a training token that has expired', () => {
     expect(entry?.headers.has('X-Device-Key')).toBe(false)
   })
 
-  test('lets everything be asked again that the old token was refused', async () => {
-    const auth = useAuthStore()
-    auth.setLoggedIn(ola)
-    auth.setActiveVenue(venue, 'waiter')
+  test('costs no tap: what it was refused goes once more, after one new ticket for all', async () => {
+    useAuthStore().setLoggedIn(ola)
+    setTrainingSession({ ...training, base: '/_train', token: 'old' })
+    const requests = trainingServer({ data: { user: { id: ola }, token: 'new' } })
+    await Promise.all([apiCall('/orders', { method: 'POST' }), apiCall('/assistant')])
+    const calls = requests.map(({ call }) => call).sort()
+    const [orders, assistant] = ['POST /orders', 'GET /assistant']
+    const ticket = ['POST /train/enter', 'POST /train/ticket']
+    expect(calls).toEqual([assistant, assistant, orders, orders, ...ticket])
+  })
+
+  test('brings nobody back who has left the training meanwhile', async () => {
     setTrainingSession({ ...training, base: '/_train', token: 'old' })
     trainingServer({ data: { user: { id: ola }, token: 'new' } })
-    const answers: unknown[] = []
-    onEachSession(async () =>
-      answers.push(await apiCall('/assistant').catch((error: Error) => error.message)),
-    )
-    await vi.waitFor(() => expect(answers).toEqual(['UNAUTHORIZED']))
-    await auth.hydrateActiveVenue()
-    await vi.waitFor(() => expect(answers).toHaveLength(2))
-    expect(answers[1]).toMatchObject({ venueRole: 'waiter' })
+    const asking = apiCall('/assistant')
+    setTrainingSession(null)
+    await expect(asking).rejects.toThrow('UNAUTHORIZED')
+    expect(trainingSession()).toBeNull()
   })
 
   test('ends the session when no new one is given', async () => {

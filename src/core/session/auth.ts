@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { isNative } from '../api/device'
-import { ApiError, isAuthError } from '../api/errors'
+import { isAuthError } from '../api/errors'
 import { clearNativeToken, nativeTokenReady } from '../api/tokens'
 import {
   browserLanguage,
@@ -62,8 +62,6 @@ export const useAuthStore = defineStore('auth', {
     country: '',
     deviceLang: '',
     contentLang: '',
-    /** How often an expired training was entered anew on this page. */
-    renewals: 0,
   }),
 
   actions: {
@@ -123,7 +121,7 @@ export const useAuthStore = defineStore('auth', {
       const wasTraining = trainingSession() !== null
       let me: MeReply
       try {
-        me = await readMe(() => this.renewals++)
+        me = await fetchMe()
       } catch (error) {
         // A newer call speaks for whoever is signed in by now.
         if (read === lastRead && isAuthError(error)) this.clearSession()
@@ -253,19 +251,3 @@ export const useAuthStore = defineStore('auth', {
     },
   },
 })
-
-/** An expired training token is renewed once, with the venue that was practised in. */
-async function readMe(onRenewed: () => void): Promise<MeReply> {
-  const training = trainingSession()
-  try {
-    return await fetchMe()
-  } catch (error) {
-    if (!training || !isAuthError(error)) throw error
-    await enterTraining(training).catch((cause: unknown) => {
-      // Nothing else can renew the token, so the session is over whatever the reason.
-      throw new ApiError(401, 'TRAIN_TICKET_INVALID', null, cause)
-    })
-    onRenewed()
-    return await fetchMe()
-  }
-}

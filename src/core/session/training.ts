@@ -1,8 +1,8 @@
-import { apiCallProd } from '../api/client'
+import { apiCallProd, setSessionRenewal } from '../api/client'
 import { ApiError } from '../api/errors'
 import { sendHttp } from '../api/http'
 import type { SignInReply, TrainingVenue } from './records'
-import { setTrainingSession } from './trainingSession'
+import { setTrainingSession, trainingSession } from './trainingSession'
 
 interface TrainTicket {
   ticket: string
@@ -12,13 +12,39 @@ interface TrainTicket {
 /** Opens the practice copy of a venue; from then on every request goes to its server. */
 export async function enterTraining(venue: TrainingVenue): Promise<SignInReply> {
   const { venueId, venueName, voluntary } = venue
+  const { base, reply } = await openCopy(venueId)
+  setTrainingSession({ base, token: reply.token, venueId, venueName, voluntary })
+  return reply
+}
+
+let renewing: Promise<void> | undefined
+
+// Only a new ticket brings a fresh token. One serves all the requests that were refused together.
+setSessionRenewal(async (expired) => {
+  if (trainingSession()?.token === expired) {
+    renewing ??= renewTraining(expired).finally(() => (renewing = undefined))
+    await renewing.catch(() => undefined)
+  }
+  const session = trainingSession()
+  return session !== null && session.token !== expired
+})
+
+async function renewTraining(expired: string) {
+  const before = trainingSession()
+  if (!before) return
+  const { base, reply } = await openCopy(before.venueId)
+  // Whoever has left meanwhile stays in the real venue.
+  if (trainingSession()?.token === expired) {
+    setTrainingSession({ ...before, base, token: reply.token })
+  }
+}
+
+async function openCopy(venueId: string) {
   const { ticket, apiBase } = await apiCallProd<TrainTicket>('/train/ticket', {
     method: 'POST',
     body: { venueId },
   })
-  const reply = await useTicket(apiBase, ticket)
-  setTrainingSession({ base: apiBase, token: reply.token, venueId, venueName, voluntary })
-  return reply
+  return { base: apiBase, reply: await useTicket(apiBase, ticket) }
 }
 
 export function leaveTraining() {

@@ -54,7 +54,7 @@ export function useRestockDecisions() {
   }
 
   watch(
-    () => [auth.isLoggedIn, auth.userId, auth.venueRole, auth.activeVenueId, auth.renewals],
+    () => [auth.isLoggedIn, auth.userId, auth.venueRole, auth.activeVenueId],
     () => load(),
     { immediate: true },
   )
