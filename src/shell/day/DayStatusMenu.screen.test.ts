@@ -39,6 +39,19 @@ test('ending the day ends the guests’ orders too, and the menu stays behind on
   await expect.element(page.getByText('dopóki nie rozpoczniesz dnia')).not.toBeInTheDocument()
 })
 
+test('a day whose end was never answered isn’t said to go on', async () => {
+  await simulate('/last-guests-leave')
+  await simulate('/day', { open: true })
+  await renderScreen(StatusOfDay, { as: 'manager', path: '/manager' })
+  await page.getByRole('button', { name: 'Status' }).click()
+  await simulate('/fault', { path: '/venue/presence/close', lose: true })
+  await page.getByRole('button', { name: 'Zakończ dzień', exact: true }).click()
+  const starting = page.getByRole('button', { name: 'Rozpocznij dzień', exact: true })
+  await expect.element(starting, { timeout: 8000 }).toBeEnabled()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await simulate('/clear')
+})
+
 test('a finger on its way to "end" doesn’t start the day again that somebody else has just ended', async () => {
   await simulate('/last-guests-leave')
   await simulate('/day', { open: true })

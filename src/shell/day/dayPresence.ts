@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { lastKnown } from '@/core/session/lastKnown'
@@ -77,8 +78,14 @@ export function closeDayQuestions() {
 export async function changeDay(form: DayActionForm = 'plain') {
   // Somebody else has done it while the question was being read.
   if (form === (dayPresence.value?.open ? 'withoutSchedule' : 'forced')) return closeDayQuestions()
+  const wasOpen = !!dayPresence.value?.open
+  const isMade = () => !!dayPresence.value?.open !== wasOpen
   try {
-    await presence.change(() => sendDayAction(form))
+    await changeOrLook(
+      presence.change(() => sendDayAction(form)),
+      loadDayPresence,
+      isMade,
+    )
     closeDayQuestions()
     // Guests order only while the day runs.
     void loadTakeoutState()

@@ -1,3 +1,4 @@
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import type { Labels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
@@ -46,9 +47,19 @@ async function askAsDecider<State>(path: string): Promise<State | null> {
 }
 
 export async function changeService(action: ServiceAction) {
-  const until = serviceHours.value?.status.until
-  const body = action === 'extend' ? { until: quarterLater(until) } : undefined
-  await hours.change(() => apiCall(`/venue/hours/service/${action}`, { method: 'POST', body }))
+  const until = quarterLater(serviceHours.value?.status.until)
+  const body = action === 'extend' ? { until } : undefined
+  await changeOrLook(
+    hours.change(() => apiCall(`/venue/hours/service/${action}`, { method: 'POST', body })),
+    loadServiceHours,
+    () => serviceHours.value !== null && isAsWanted(action, serviceHours.value, until),
+  )
+}
+
+function isAsWanted(action: ServiceAction, now: ServiceHoursState, until: string): boolean {
+  if (action === 'reset') return now.automatic
+  if (action === 'extend') return now.status.until === until
+  return now.status.status === (action === 'open' ? 'open' : 'closed')
 }
 
 /** A quarter of an hour after "HH:MM"; after now without one. 23:50 gives 00:05. */
