@@ -130,6 +130,11 @@ test('whoever leaves unsaved answers is asked, each time, and gets where they wa
   await router.push('/desk')
   await getByRole('button', { name: 'Anuluj' }).click()
   expect(router.currentRoute.value.path).toBe('/owner/menu-bulk')
+  // Without a network they stay, and their answers with them.
+  router.addRoute({ path: '/gone', component: () => Promise.reject(new Error('Failed to fetch')) })
+  await router.push('/gone')
+  await getByRole('button', { name: 'Wyjdź i porzuć' }).click()
+  await expect.element(getByRole('dialog')).not.toBeInTheDocument()
   await router.push('/desk?tab=bar')
   await getByRole('button', { name: 'Wyjdź i porzuć' }).click()
   await expect.poll(() => router.currentRoute.value.fullPath).toBe('/desk?tab=bar')

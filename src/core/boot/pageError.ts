@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import type { Router } from 'vue-router'
 import { ApiError } from '../api/errors'
+import { mayOpen } from '../session/guard'
 import { renewOutdatedPage } from './outdatedPage'
 
 export interface PageError {
@@ -27,7 +28,8 @@ const notLoaded = 'Nie udało się otworzyć tej strony. Sprawdź internet i spr
 export function catchPageErrors(router: Router) {
   router.onError((error: unknown, { fullPath }, from) => {
     const isRefused = error instanceof ApiError
-    if (from.meta.requiresAuth) unopenedPages.value++
+    // A page that somebody has to leave must not stay: another person may be here by now, or nobody.
+    if (from.meta.requiresAuth && mayOpen(from)) unopenedPages.value++
     else if (isRefused) pageError.value = { statusCode: error.statusCode, message: error.message }
     else pageError.value = { message: notLoaded }
     if (!isRefused) void renewOutdatedPage(fullPath)
