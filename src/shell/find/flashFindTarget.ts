@@ -39,10 +39,20 @@ function flash(anchor: HTMLElement) {
   // Without a layout in between, a second flash wouldn't begin.
   void anchor.offsetWidth
   anchor.classList.add('find-flash')
+  keepMarked(anchor, flashes.signal)
   setTimeout(() => {
-    anchor.classList.remove('find-flash')
     flashes.abort()
+    anchor.classList.remove('find-flash')
   }, flashTime)
+}
+
+/** A tab that is chosen by the same link is drawn anew, with its own classes alone. */
+function keepMarked(anchor: HTMLElement, until: AbortSignal) {
+  const redrawn = new MutationObserver(() => {
+    if (!anchor.classList.contains('find-flash')) anchor.classList.add('find-flash')
+  })
+  redrawn.observe(anchor, { attributeFilter: ['class'] })
+  until.addEventListener('abort', () => redrawn.disconnect())
 }
 
 /** What still loads above would push it off the screen again. Whoever scrolls or taps goes their own way. */
