@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import type { FloorTable } from '../records'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -55,41 +56,6 @@ test('a table stays where it fits and goes back from where it doesn’t', async 
   })
   await drag('T5', 60, 0)
   await expect.poll(() => place('T5')).toEqual(['223px', '303px'])
-})
-
-test('the plan shows what is stored: after a lost answer, and when another owner draws, too', async () => {
-  await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor?room=taras' })
-  await expect.element(table('T5')).toBeVisible()
-  const [left = '', top = ''] = place('T5')
-  const moved = [`${parseInt(left) + 3}px`, top]
-  await simulate('/fault', { path: '/tables/', method: 'PATCH', lose: true, times: 9 })
-  await drag('T5', 3, 0, true)
-  notices.value = []
-  const told = () => notices.value.map(({ text }) => text)
-  await expect.poll(told, { timeout: 5000 }).toEqual(['Serwer morenty nie odpowiada'])
-  await simulate('/clear')
-  await expect.poll(() => place('T5')).toEqual(moved)
-
-  // Nothing is called aligned that stayed where it was.
-  await simulate('/fault', {
-    path: '/tables/',
-    method: 'PATCH',
-    status: 409,
-    error: 'BOOM',
-    times: 99,
-  })
-  const align = page.getByRole('button', { name: 'Wyrównaj' })
-  await align.click()
-  await expect.element(align).not.toHaveClass('v-btn--loading')
-  expect(told()).toEqual(['BOOM'])
-  expect(place('T5')).toEqual(moved)
-  await simulate('/clear')
-
-  const tables = await apiCall<FloorTable[]>('/tables', { query: { roomId: 'taras' } })
-  const id = tables.find(({ label }) => label === 'T5')?.id
-  await apiCall(`/tables/${id}`, { method: 'PATCH', body: { posX: 140 } })
-  dispatchEvent(new CustomEvent('morenta:sse:table.state.changed'))
-  await expect.poll(() => place('T5')).toEqual(['140px', top])
 })
 
 test('what is typed is saved once the field is left, and no two tables share a name', async () => {
@@ -155,4 +121,42 @@ test('nobody draws over a room that could not be read', async () => {
   await page.getByRole('option', { name: 'Sala główna' }).click()
   await expect.element(table('11')).toBeVisible()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('the plan shows what is stored: after a lost answer, and when another owner draws, too', async () => {
+  await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor?room=taras' })
+  await expect.element(table('T5')).toBeVisible()
+  const [left = '', top = ''] = place('T5')
+  const moved = [`${parseInt(left) + 3}px`, top]
+  await simulate('/fault', { path: '/tables/', method: 'PATCH', lose: true, times: 9 })
+  await drag('T5', 3, 0, true)
+  notices.value = []
+  const told = () => notices.value.map(({ text }) => text)
+  await expect.poll(told, { timeout: 5000 }).toEqual(['Serwer morenty nie odpowiada'])
+  await simulate('/clear')
+  await expect.poll(() => place('T5')).toEqual(moved)
+
+  // Nothing is called aligned that stayed where it was.
+  await simulate('/fault', {
+    path: '/tables/',
+    method: 'PATCH',
+    status: 409,
+    error: 'BOOM',
+    times: 99,
+  })
+  const align = page.getByRole('button', { name: 'Wyrównaj' })
+  await align.click()
+  await expect.element(align).not.toHaveClass('v-btn--loading')
+  expect(told()).toEqual(['BOOM'])
+  expect(place('T5')).toEqual(moved)
+  await simulate('/clear')
+
+  const tables = await apiCall<FloorTable[]>('/tables', { query: { roomId: 'taras' } })
+  const id = tables.find(({ label }) => label === 'T5')?.id
+  await apiCall(`/tables/${id}`, { method: 'PATCH', body: { posX: 140 } })
+  dispatchEvent(new CustomEvent('morenta:sse:table.state.changed'))
+  await expect.poll(() => place('T5')).toEqual(['140px', top])
+  await deleteRecord(`/tables/${id}`)
+  dispatchEvent(new CustomEvent('morenta:sse:table.state.changed'))
+  await expect.poll(told).toEqual(['Tego stolika już nie ma.'])
 })

@@ -93,9 +93,17 @@ export function useFloorPlan() {
     elements.fill(found?.[1])
   })
 
+  /** What is about to be deleted here. */
+  let leaving: string | undefined
+
   /** Another owner may be at the same plan. */
-  function follow() {
-    if (!loading.value) void Promise.all([tables.follow(), elements.follow()])
+  async function follow() {
+    if (loading.value) return
+    await Promise.all([tables.follow(), elements.follow()])
+    const chosen = selection.value
+    if (!chosen || table.value || element.value || chosen.id === leaving) return
+    selection.value = undefined
+    notify(chosen.kind === 'table' ? labels.TABLE_NOT_FOUND : labels.NOT_FOUND, 'error')
   }
   onLive('table.state.changed', follow, { debounce: 500 })
   onLive('reconnected', follow)
@@ -172,6 +180,7 @@ export function useFloorPlan() {
   }
 
   async function remove(chosen: PlanSelection) {
+    leaving = chosen.id
     await (chosen.kind === 'table' ? tables : elements).remove(chosen.id)
     if (selection.value === chosen) selection.value = undefined
   }

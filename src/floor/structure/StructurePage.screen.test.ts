@@ -30,10 +30,14 @@ test('the owner adds a room, renames it and closes rooms but for the last', asyn
   await isOpen('Sala główna').click()
   await expect.poll(() => bodies('PATCH /rooms/sala')).toEqual([{ isActive: false }])
   await expect.element(isOpen('Sala główna')).toBeChecked()
+  await expect.element(page.getByText('W tej sali siedzą jeszcze goście.')).toBeVisible()
   // One after the other.
   await expect.element(isOpen('Sala główna')).toBeEnabled()
+  // A closed room is shown as closed, also when the answer was lost on its way.
+  await simulate('/fault', { path: '/rooms/', method: 'PATCH', lose: true, times: 9 })
   await isOpen('Antresola').click()
-  await expect.element(row('Antresola').getByText('Nieczynne')).toBeVisible()
+  await expect.element(row('Antresola').getByText('Nieczynne'), { timeout: 5000 }).toBeVisible()
+  await simulate('/clear')
 
   await expect.element(row('Sala bufetu').getByRole('checkbox')).not.toBeInTheDocument()
   await row('Antresola').getByRole('button', { name: 'Usuń' }).click()

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { errorText } from '@/core/api/errorText'
@@ -17,15 +18,17 @@ const noticeTime = 3500
 
 /** Why a room or station stays as it was. */
 export function structureFailure(labels: Labels, error: unknown) {
-  const isLast =
-    error instanceof ApiError && ['LAST_ACTIVE_ROOM', 'LAST_ACTIVE_STATION'].includes(error.message)
-  return isLast ? labels.OBJ_MIN_ONE : errorText(labels, error)
+  const code = error instanceof ApiError ? error.message : ''
+  if (code === 'LAST_ACTIVE_ROOM' || code === 'LAST_ACTIVE_STATION') return labels.OBJ_MIN_ONE
+  // Nobody chose a table here.
+  return code === 'TABLE_ALREADY_OPEN' ? labels.ROOM_HAS_GUESTS : errorText(labels, error)
 }
 
 /** The venue's rooms or its stations, in the server's order. */
 export function useStructureList<Entry extends Place>(path: '/rooms' | '/stations') {
   const labels = useLabels()
-  const { answer, loading, failure, show } = useLiveAnswer(() => apiCall<readonly Entry[]>(path))
+  const read = () => apiCall<readonly Entry[]>(path)
+  const { answer, loading, failure, show } = useLiveAnswer(read)
   const entries = computed(() => answer.value ?? [])
   const { write } = createRepeatableWrite()
 
@@ -47,7 +50,12 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
 
   async function toggle({ id, isActive }: Entry) {
     const body = { isActive: !isActive }
-    replace(await apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body }))
+    const changed = await changeOrLook(
+      apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body }),
+      async () => show(await read()),
+      () => entries.value.some((entry) => entry.id === id && entry.isActive !== isActive),
+    )
+    if (changed) replace(changed)
   }
 
   /** Fails with what the server said, for the question that stands open. */
