@@ -6,5 +6,6 @@ export async function signOut() {
   await logout().catch(() => undefined)
   // Also when the server did not hear of it: the next page must not be signed in again.
   useAuthStore().clearSession()
-  location.assign('/')
+  // Without a network the browser's own page would take the application's place.
+  if (navigator.onLine) location.assign('/')
 }
