@@ -2,8 +2,9 @@ import { beforeAll, expect, test } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import type { Locator } from 'vitest/browser'
 import { VBtn, VDialog } from 'vuetify/components'
+import SharedBarIconBtn from '@/components/SharedBarIconBtn.vue'
 import { renderScreen } from '../../../tests/screens/renderScreen'
-import { holdSecondTaps } from './secondTaps'
+import { holdSecondTaps, secondTapOver } from './secondTaps'
 
 beforeAll(holdSecondTaps)
 
@@ -126,8 +127,28 @@ test('nor does it take back what the first one has ticked or chosen', async () =
   await expect.element(tick).toBeChecked()
 
   const pager = getByRole('button')
-  tap(middleOf(pager))
-  await expect.element(pager).toHaveAttribute('aria-pressed', 'true')
-  tap(middleOf(pager))
-  await expect.element(pager).toHaveAttribute('aria-pressed', 'true')
+  for (const pressed of ['true', 'false']) {
+    tap(middleOf(pager))
+    await expect.element(pager).toHaveAttribute('aria-pressed', pressed)
+    tap(middleOf(pager))
+    await expect.element(pager).toHaveAttribute('aria-pressed', pressed)
+    await secondTapOver()
+  }
+})
+
+test('a bar’s button and the word below it are one', async () => {
+  const isOn = ref(false)
+  const toggle = () => (isOn.value = !isOn.value)
+  const { getByText } = await renderScreen(
+    defineComponent(
+      () => () =>
+        h(SharedBarIconBtn, { icon: '', label: 'Głos', pressed: isOn.value, onClick: toggle }),
+    ),
+  )
+  const { x, y } = getByText('Głos').element().getBoundingClientRect()
+  const word = { x: x + 4, y: y + 4 }
+  tap(word)
+  await expect.poll(() => document.querySelector('[aria-pressed=true]')).toBeTruthy()
+  tap(word)
+  expect(isOn.value).toBe(true)
 })

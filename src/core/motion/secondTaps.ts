@@ -16,7 +16,9 @@ const surfaceOf = (target: Element) => target.closest(surfaces) ?? document.body
 /** What does something when it is tapped. */
 const controls = 'button, a, input, select, textarea, label, summary, [tabindex]'
 const controlOf = (target: Element) => {
-  const control = target.closest(controls)
+  // The word below a bar's button presses it, too.
+  const named = target.closest('.bar-icon-btn')?.querySelector('button')
+  const control = named ?? target.closest(controls)
   return control && surfaceOf(target).contains(control) ? control : null
 }
 
@@ -67,9 +69,8 @@ const isTick = (control: Element) =>
 function isMeantForAnother(first: Tap, second: Tap): boolean {
   if (second.surface !== first.surface) return true
   if (!first.control || !second.control) return false
-  // What the first tap has switched on, the second would switch off again.
-  if (second.control === first.control)
-    return isTick(second.control) || (second.isOn && !first.isOn)
+  // What the first tap has switched, the second would switch back.
+  if (second.control === first.control) return isTick(second.control) || second.isOn !== first.isOn
   // A tap on words presses the box that they belong to, too.
   const named = first.control instanceof HTMLLabelElement && first.control.control
   return second.control !== named && !first.control.contains(second.control)
