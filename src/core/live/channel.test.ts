@@ -126,6 +126,26 @@ describe('a broken stream', () => {
     expect(heard).toEqual([['reconnected', null]])
   })
 
+  test('rests in a tab that nobody looks at while others need the connections', async () => {
+    const look = async (hidden: boolean) => {
+      Object.assign(document, { hidden })
+      document.dispatchEvent(new Event('visibilitychange'))
+      await vi.advanceTimersByTimeAsync(60_000)
+    }
+    const request = (_name: string, _options: object, take: (lock: null) => unknown) =>
+      Promise.resolve(take(null))
+    Object.assign(navigator, { locks: { request } })
+    liveChannel.connect()
+    FakeStream.latest.succeed()
+    await look(true)
+    dispatchEvent(new Event('online'))
+    expect(FakeStream.all.map(({ readyState }) => readyState)).toEqual([2])
+    await look(false)
+    expect(FakeStream.all).toHaveLength(2)
+    FakeStream.latest.succeed()
+    expect(heard).toEqual([['reconnected', null]])
+  })
+
   test('stays closed after signing out', () => {
     liveChannel.connect()
     FakeStream.latest.fail()

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { isNative } from '../api/device'
 import { addressOf, bearerSession } from '../api/server'
 import { nativeToken } from '../api/tokens'
+import { keepsBackgroundPlace } from './backgroundPlace'
 import type { LiveEventType } from './events'
 
 /** One frame of the live stream. */
@@ -29,6 +30,8 @@ let attempts = 0
 let reconnectTimer: ReturnType<typeof setTimeout> | undefined
 let stopped = true
 let listening = false
+/** Too many tabs are open, and nobody looks at this one. */
+let resting = false
 
 /** Three heartbeats in a row are not late, but lost. */
 const lostBeats = 3
@@ -44,7 +47,7 @@ export const liveChannel = {
     if (typeof window === 'undefined') return
     stopped = false
     listenForReturn()
-    if (!stream) open()
+    if (!stream && !resting) open()
   },
 
   disconnect() {
@@ -131,7 +134,7 @@ function broadcast(type: LiveEventType, detail?: unknown) {
 }
 
 function reconnectLater() {
-  if (stopped) return
+  if (stopped || resting) return
   close()
   attempts++
   const delay = Math.min(1000 * 2 ** Math.min(attempts - 1, 5), 30_000)
@@ -139,15 +142,27 @@ function reconnectLater() {
 }
 
 function reconnectNow() {
-  if (stopped) return
+  if (stopped || resting) return
   close()
   attempts++
   open()
 }
 
+async function makeRoomForOtherTabs() {
+  const mayStay = !document.hidden || (await keepsBackgroundPlace())
+  // Somebody may have come back meanwhile.
+  const rests = !mayStay && document.hidden
+  if (rests === resting) return
+  resting = rests
+  if (rests) close()
+  else reconnectNow()
+}
+
 function listenForReturn() {
   if (listening) return
   listening = true
+  document.addEventListener('visibilitychange', makeRoomForOtherTabs)
+  void makeRoomForOtherTabs()
   addEventListener('online', reconnectNow)
   addEventListener('morenta:server-back', () => {
     if (!liveConnected.value) reconnectNow()
