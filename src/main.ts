@@ -4,7 +4,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { loadRouteLocation } from 'vue-router'
 import App from './App.vue'
-import { installBackButton } from './core/boot/backButton'
+import { isNative } from './core/api/device'
 import { followKitLanguage } from './core/boot/kitLanguage'
 import { installMotion } from './core/motion/installMotion'
 import { afterFirstScreen, beginFirstScreen } from './core/boot/firstScreen'
@@ -17,8 +17,8 @@ import { loadStaffGround } from './core/boot/staffGround'
 import { uiKit } from './core/look/uiKit'
 import { installServerMonitor } from './core/live/serverMonitor'
 import { useAuthStore } from './core/session/auth'
-import { takeDemoHandoff } from './core/session/demo/demoHandoff'
 import { startDemoActivityPings } from './core/session/demo/demoParent'
+import { isFramedByParent } from './core/session/demo/demoSession'
 import { watchSessionResets } from './core/session/sessionReset'
 import { createAppRouter } from './router'
 
@@ -28,11 +28,12 @@ import { createAppRouter } from './router'
  */
 async function start() {
   // A demonstration has a storage of its own, so nothing may read any before this.
-  await takeDemoHandoff()
+  const demo = isFramedByParent() ? await import('./core/session/demo/framed') : undefined
+  await demo?.takeDemoHandoff()
   startDemoActivityPings()
 
   const app = createApp(App).use(createPinia())
-  const router = createAppRouter()
+  const router = createAppRouter(demo?.demoRouterHistory())
   // The first page's own files come while the session is restored. The router reports a failure.
   loadRouteLocation(router.resolve(location.pathname)).catch(() => undefined)
 
@@ -45,7 +46,9 @@ async function start() {
 
   dressForPhone()
   installMotion(app)
-  installBackButton(router)
+  if (isNative()) {
+    void import('./core/boot/backButton').then((button) => button.installBackButton(router))
+  }
   confirmUpdate()
   installPageTransitions(router)
   catchPageErrors(router)

@@ -1,12 +1,9 @@
-import { createRouter, createWebHistory } from 'vue-router'
+import { createRouter, createWebHistory, type RouterHistory } from 'vue-router'
 import { routes } from 'vue-router/auto-routes'
-import { demoRouterHistory } from './core/session/demo/demoHistory'
-import { isFramedByParent } from './core/session/demo/demoSession'
 import { loadPolishLabels } from './core/i18n/labels'
 import { authGuard } from './core/session/guard'
 
-export function createAppRouter() {
-  const history = isFramedByParent() ? demoRouterHistory() : createWebHistory()
+export function createAppRouter(history: RouterHistory = createWebHistory()) {
   const router = createRouter({
     history,
     routes: [

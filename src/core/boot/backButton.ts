@@ -1,5 +1,4 @@
 import type { Router } from 'vue-router'
-import { isNative } from '../api/device'
 import { hasWayBack } from './backNav'
 import { ignoringFailure } from './phoneShell'
 
@@ -21,7 +20,6 @@ export function onBackButton(handler: BackHandler): () => void {
 
 /** Only the phone shell has such a button. It never closes the application. */
 export function installBackButton(router: Router) {
-  if (!isNative()) return
   void ignoringFailure(async () => {
     const { App } = await import('@capacitor/app')
     await App.addListener('backButton', () => pressBack(router))
