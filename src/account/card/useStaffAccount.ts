@@ -29,7 +29,7 @@ export function useStaffAccount(onSaved: (text: string) => void) {
   onEachSession(() => {
     void loadSwitches()
     void loadVenueName()
-      .catch(() => '')
+      .catch(() => auth.venueName ?? '')
       .then((name) => (venueName.value = name))
   })
 
