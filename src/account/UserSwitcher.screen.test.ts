@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest'
+import { h } from 'vue'
+import NoticeHost from '@/components/notices/NoticeHost.vue'
+import { runtimeConfig } from '@/core/config'
 import { useAuthStore } from '@/core/session/auth'
 import { addAccount } from '@/core/session/accountSwitch'
 import { useShareDevice } from '@/core/session/shareDevice'
@@ -43,4 +46,29 @@ test('whoever thinks better of joining leaves no password behind', async () => {
   await expect.element(password).not.toBeInTheDocument()
   await open()
   await expect.element(password).toHaveValue('')
+})
+
+test('a colleague who was signed out elsewhere is offered no more, and whoever tries reads why', async () => {
+  await signInAs('bar')
+  await addAccount({ email: 'waiter@demo.pl', password: 'morenta1' })
+  await useAuthStore().hydrateActiveVenue()
+  useShareDevice().setShareDevice(true)
+  const screen = await renderScreen(() => [h(NoticeHost), h(UserSwitcher)])
+  const colleague = screen.getByRole('button', { name: nameOf('bar') })
+  await expect.element(colleague).toBeVisible()
+
+  const phone = (path: string, body: object, token = '') =>
+    fetch(`${runtimeConfig().apiBase}/api/v1/auth/${path}`, {
+      method: 'POST',
+      credentials: 'omit',
+      headers: { 'Content-Type': 'application/json', ...(token && { Authorization: token }) },
+      body: JSON.stringify(body),
+    })
+  const signedIn = await phone('login', { email: 'bar@demo.pl', password: 'morenta1' })
+  const { data } = (await signedIn.json()) as { data: { token: string } }
+  await phone('logout-all', {}, `Bearer ${data.token}`)
+
+  await colleague.click()
+  await expect.element(screen.getByText(/nie jest już zalogowana na tym/)).toBeVisible()
+  await expect.element(colleague).not.toBeInTheDocument()
 })

@@ -70,7 +70,7 @@ export function useInvitation() {
       // Right after the sign-in nothing but the person's id is known.
       if (!auth.userEmail) await auth.hydrateActiveVenue()
       const { venueId, role } = await write<InviteAcceptReply>(`${path}/accept`)
-      const isThere = !venueId || (await moveToVenue(venueId))
+      const isThere = !venueId || (await isMoved(venueId))
       // Read again, the used link would look like a dead one.
       if (!isThere) history.replaceState(history.state, '', '/')
       await auth.hydrateActiveVenue()
@@ -91,4 +91,13 @@ export function useInvitation() {
 /** Whoever is asked to wait may hold a good link. */
 function isRefusal({ statusCode }: ApiError): boolean {
   return statusCode >= 400 && statusCode < 500 && statusCode !== 429
+}
+
+async function isMoved(venueId: string): Promise<boolean> {
+  try {
+    await moveToVenue(venueId)
+    return true
+  } catch {
+    return false
+  }
 }

@@ -28,14 +28,14 @@ export async function switchVenue(venueId: string): Promise<SwitchVenueReply> {
   )
 }
 
-/** The same for whoever goes on only when they are there; without an answer, the server is asked. */
-export async function moveToVenue(venueId: string): Promise<boolean> {
+/** The same for those who go on with the page. Without an answer, the server says where they are. */
+export async function moveToVenue(venueId: string) {
   const auth = useAuthStore()
   try {
     const { activeVenueId, venueRole } = await switchVenue(venueId)
     auth.setActiveVenue(activeVenueId, venueRole)
-    return true
   } catch (error) {
-    return outcomeUnknown(error) && (await auth.hydrateActiveVenue()) === venueId
+    const isThere = outcomeUnknown(error) && (await auth.hydrateActiveVenue()) === venueId
+    if (!isThere) throw error
   }
 }
