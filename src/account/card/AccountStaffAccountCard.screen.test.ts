@@ -53,6 +53,10 @@ test('what the server refuses goes back to what it was, and what it did without 
   await screen.getByRole('button', { name: 'Mężczyzna' }).click()
   await expect.element(screen.getByText('Brak uprawnień do tej operacji')).toBeVisible()
   expect(useAuthStore().userGender).toBe('female')
+  await simulate('/fault', { path: '/auth/gender', lose: true })
+  await screen.getByRole('button', { name: 'Mężczyzna' }).click()
+  await expect.poll(() => useAuthStore().userGender).toBe('male')
+  await simulate('/clear')
 })
 
 test('a photo is framed and shown, and goes again', async () => {

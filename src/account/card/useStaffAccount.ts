@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { errorText } from '@/core/api/errorText'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
@@ -61,7 +62,11 @@ export function useStaffAccount(onSaved: (text: string) => void) {
     genderBusy.value = true
     tell()
     try {
-      await apiCall('/auth/gender', { method: 'POST', body: { gender } })
+      await changeOrLook(
+        apiCall('/auth/gender', { method: 'POST', body: { gender } }),
+        () => auth.hydrateActiveVenue(),
+        () => auth.userGender === gender,
+      )
       if (!isCurrent()) return
       auth.userGender = gender
       onSaved(labels.SAVED)
