@@ -115,7 +115,7 @@ export function useFloorPlan() {
     busy.value = true
     const records = kind === 'table' ? tables : elements
     const made = await records.create({ roomId: inRoom, ...fields })
-    if (made && inRoom === roomId.value) select(kind, made.id)
+    if (made) select(kind, made.id)
     await secondTapOver()
     busy.value = false
   }

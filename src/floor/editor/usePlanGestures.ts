@@ -58,6 +58,7 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
     records: {
       find(id: string): Entry | undefined
       show(id: string, fields: Partial<Entry>): void
+      restore(before: Entry): void
       patch(id: string, fields: Partial<Entry>): Promise<boolean>
     },
     start: Entry,
@@ -68,9 +69,7 @@ export function usePlanGestures(plan: FloorPlanEditor, zoom: Readonly<Ref<number
     records.show(start.id, fields)
     const names = Object.keys(fields) as (keyof Entry)[]
     if (!lifted || plan.layout.invalid.has(start.id)) {
-      const back: Partial<Entry> = {}
-      for (const name of names) back[name] = start[name]
-      records.show(start.id, back)
+      records.restore(start)
     } else if (names.some((name) => fields[name] !== start[name])) {
       void records.patch(start.id, fields)
     }

@@ -19,7 +19,10 @@ export function usePlanRecords<Entry extends { id: string }>(
   /** As the server knows them: what is shown may lie under a finger, or be on its way. */
   const stored = new Map<string, Entry>()
   const saving = new Map<string, Promise<unknown>>()
+  /** How many changes made here were answered. */
   let answers = 0
+  let asked = 0
+  let taken = 0
   const { write } = createRepeatableWrite()
 
   const find = (id: string) => records.value.find((record) => record.id === id)
@@ -34,10 +37,15 @@ export function usePlanRecords<Entry extends { id: string }>(
     if (record) replace({ ...record, ...fields })
   }
 
+  /** Takes back what was only shown since then. */
+  function restore(before: Entry) {
+    const isOnItsWay = saving.has(before.id)
+    replace((!isOnItsWay && stored.get(before.id)) || before)
+  }
+
   function store(reply: Entry): Entry {
     const record = read(reply)
     stored.set(record.id, record)
-    answers++
     return record
   }
 
@@ -56,10 +64,11 @@ export function usePlanRecords<Entry extends { id: string }>(
     const showStored = () => {
       const record = stored.get(id)
       // Changed again meanwhile, it waits for the next answer.
-      if (record && find(id) === shown) replace(record)
+      if (record && isAlike(find(id), shown)) replace(record)
     }
     try {
       store(await request)
+      answers++
       showStored()
       return true
     } catch (error) {
@@ -68,6 +77,8 @@ export function usePlanRecords<Entry extends { id: string }>(
       // It may be saved all the same, or gone.
       void follow()
       return false
+    } finally {
+      if (saving.get(id) === request) saving.delete(id)
     }
   }
 
@@ -83,10 +94,12 @@ export function usePlanRecords<Entry extends { id: string }>(
   async function follow(): Promise<void> {
     const room = roomId.value
     const before = answers
+    const number = ++asked
     const found = room && (await load(true).catch(() => undefined))
-    if (!found || room !== roomId.value) return
+    if (!found || room !== roomId.value || number < taken) return
     // Asked before the newest answer came, it may not know of that change.
     if (before !== answers) return follow()
+    taken = number
     const next = found.map((reply) => {
       const shown = find(reply.id)
       const isTouched = shown && !isAlike(shown, stored.get(reply.id))
@@ -97,8 +110,12 @@ export function usePlanRecords<Entry extends { id: string }>(
   }
 
   async function create(body: object): Promise<Entry | undefined> {
+    const room = roomId.value
     try {
       const record = store(await write<Entry>(path, { body }))
+      answers++
+      // Another room may be open by now.
+      if (room !== roomId.value) return undefined
       records.value = [...records.value.filter(({ id }) => id !== record.id), record]
       return record
     } catch (error) {
@@ -114,5 +131,5 @@ export function usePlanRecords<Entry extends { id: string }>(
     records.value = records.value.filter((record) => record.id !== id)
   }
 
-  return { records, load, fill, follow, find, show, patch, create, remove }
+  return { records, load, fill, follow, find, show, restore, patch, create, remove }
 }
