@@ -8,7 +8,7 @@ import { recordRequestError } from './lastError'
 import { replyHold, trackRequest } from './requestTracking'
 import { addressOf, bearerSession, updateBearerToken } from './server'
 import type { BearerSession, RequestTarget } from './server'
-import { nativeToken, rotateNativeToken } from './tokens'
+import { isNewerToken, nativeToken, rotateNativeToken } from './tokens'
 
 interface RequestOptions extends HttpOptions {
   /** For calls in the background: no closed-venue overlay, and no trace in the last failure. */
@@ -82,11 +82,15 @@ async function withFreshSession<Reply>(
   ask: () => Promise<Reply>,
 ): Promise<Reply> {
   const session = bearerSession(target)
+  const sent = session?.token ?? nativeToken()
   try {
     return await ask()
   } catch (error) {
     const isEnded = isAuthError(error) && (error.statusCode === 401 || path === '/auth/me')
-    if (!session || !isEnded || !(await renewSession?.(session.token))) throw error
+    if (!sent || !isEnded) throw error
+    // On a phone, the answer to another request may have brought a fresh token meanwhile.
+    const isRenewed = session ? await renewSession?.(sent) : isNewerToken(nativeToken(), sent)
+    if (!isRenewed) throw error
     return ask()
   }
 }

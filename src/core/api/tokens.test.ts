@@ -81,6 +81,21 @@ test('a fresh token takes the place of the one that was sent, wherever that was'
   expect(await deviceTokens()).toEqual([freshOla, freshJan])
 })
 
+test('a write that crosses with a fresh token goes once more with it, but never as somebody else', async () => {
+  await signIn(ola)
+  let next = freshOla
+  const requests = fakeServer(async ({ headers }) => {
+    if (headers.get('Authorization') === `Bearer ${freshOla}` && next === freshOla) return {}
+    await saveNativeToken(next)
+    return { status: 401, error: 'UNAUTHORIZED' }
+  })
+  await apiCall('/orders', { method: 'POST' })
+  expect(requests).toHaveLength(2)
+  next = jan
+  await expect(apiCall('/orders', { method: 'POST' })).rejects.toThrow('UNAUTHORIZED')
+  expect(requests).toHaveLength(3)
+})
+
 test('a device lists each person once, with the token that still works', async () => {
   await saveNativeToken(ola)
   expect(await deviceTokens()).toEqual([ola])

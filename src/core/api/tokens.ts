@@ -117,6 +117,11 @@ export function tokenUserId(token: string): string | null {
   }
 }
 
+/** Whether this is a newer token of the same person, with which a refused request may go again. */
+export function isNewerToken(token: string | null | undefined, expired: string): boolean {
+  return !!token && token !== expired && tokenUserId(token) === tokenUserId(expired)
+}
+
 /** Puts the fresh token that the server handed back in the place of the one that was sent. */
 export async function rotateNativeToken(sent: string, fresh: string) {
   if (!sent || sent === fresh) return

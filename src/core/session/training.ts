@@ -1,6 +1,7 @@
 import { apiCallProd, setSessionRenewal } from '../api/client'
 import { ApiError } from '../api/errors'
 import { sendHttp } from '../api/http'
+import { isNewerToken } from '../api/tokens'
 import type { SignInReply, TrainingVenue } from './records'
 import { setTrainingSession, trainingSession } from './trainingSession'
 
@@ -25,8 +26,7 @@ setSessionRenewal(async (expired) => {
     renewing ??= renewTraining(expired).finally(() => (renewing = undefined))
     await renewing.catch(() => undefined)
   }
-  const session = trainingSession()
-  return session !== null && session.token !== expired
+  return isNewerToken(trainingSession()?.token, expired)
 })
 
 async function renewTraining(expired: string) {
