@@ -45,7 +45,7 @@ function seatGuests(call: StaffCall, booking: Booking) {
  */
 function missingParty({ venue, params }: StaffCall): Booking {
   const booking = findBooking(venue, params.id)
-  if (booking.status === 'seated') throw new Refusal(409, 'SCAN_TABLE_BUSY')
+  if (booking.status === 'seated') throw new Refusal(409, 'TABLE_ALREADY_OPEN')
   if (booking.status === 'cancelled') throw new Refusal(409, 'RESERVATION_NOT_EDITABLE')
   return booking
 }

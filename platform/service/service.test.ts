@@ -250,7 +250,7 @@ test('guests at a reserved table are seated by whoever confirms them', async () 
 })
 
 test.each([
-  ['sit at their table', 'POST', 'seat', 'SCAN_TABLE_BUSY', 'seated'],
+  ['sit at their table', 'POST', 'seat', 'TABLE_ALREADY_OPEN', 'seated'],
   ['have cancelled', 'PATCH', 'cancel', 'RESERVATION_NOT_EDITABLE', 'free'],
 ])('guests who %s are not charged for staying away', async (_, method, end, error, status) => {
   const { waiter, table } = await evening()
