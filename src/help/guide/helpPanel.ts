@@ -1,8 +1,5 @@
 import { reactive } from 'vue'
 import { onSessionReset } from '@/core/session/sessionReset'
-import { currentHelpSection } from './currentHelpSection'
-import { helpContent, loadHelpContent } from './helpContent'
-import { helpTopicForRoute } from './screenTopics'
 
 /** What the help shows. Any screen opens it by the functions below. */
 export const helpPanel = reactive({
@@ -19,24 +16,4 @@ onSessionReset(() => {
 
 export function openHelp(slug: string, section = '') {
   Object.assign(helpPanel, { open: true, slug, section })
-}
-
-function openHelpIndex() {
-  openHelp('')
-}
-
-/** Opens the help on what the screen at this path shows at the moment. */
-export async function openHelpForRoute(path: string) {
-  if (openTopicOf(path)) return
-  openHelpIndex()
-  if (helpContent.value) return
-  await loadHelpContent()
-  // Somebody may have closed the help or chosen a topic by then.
-  if (helpPanel.open && !helpPanel.slug) openTopicOf(path)
-}
-
-function openTopicOf(path: string): boolean {
-  const topic = helpTopicForRoute(path)
-  if (topic) openHelp(topic.slug, currentHelpSection(topic))
-  return Boolean(topic)
 }

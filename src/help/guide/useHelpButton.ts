@@ -2,18 +2,26 @@ import { computed, onMounted } from 'vue'
 import { useRoute } from 'vue-router'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { useAuthStore } from '@/core/session/auth'
-import { loadHelpContent } from './helpContent'
-import { openHelpForRoute } from './helpPanel'
+import { openHelp } from './helpPanel'
 import './helpButton.css'
+
+/** Nobody's first ticket or table waits for it. */
+const screenHelp = () => import('./screenHelp')
 
 /** What every button for help does, however it looks. */
 export function useHelpButton() {
   const auth = useAuthStore()
   const route = useRoute()
-  onMounted(() => afterFirstScreen(() => loadHelpContent()))
+  onMounted(() =>
+    afterFirstScreen(async () => (await screenHelp()).loadHelpContent()).catch(() => undefined),
+  )
   return {
     /** Those who are trying the application out look for the help first. */
     loud: computed(() => auth.isTrain || auth.isDemo),
-    open: () => openHelpForRoute(route.path),
+    open: () =>
+      screenHelp().then(
+        ({ openHelpForRoute }) => openHelpForRoute(route.path),
+        () => openHelp(''),
+      ),
   }
 }
