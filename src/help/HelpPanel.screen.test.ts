@@ -80,6 +80,18 @@ test('help opens on the section that the page is scrolled to, and leads back to 
   expect(router.currentRoute.value.fullPath).toBe('/settings?find=SET_SEC_LOOK')
 })
 
+test('a chosen section comes to the top, below what is said about the whole topic', async () => {
+  await page.viewport(412, 500)
+  await renderScreen(AnyPage, { as: 'waiter', path: '/desk' })
+  await helpButton.click()
+  await help.getByRole('button', { name: 'Zamówienie' }).click()
+  const section = help.getByRole('heading', { name: 'Zamówienie' })
+  const below = () =>
+    section.element().getBoundingClientRect().top - search.element().getBoundingClientRect().bottom
+  await expect.poll(below).toBeLessThan(50)
+  await page.viewport(412, 892)
+})
+
 test('words are found however they are written', async () => {
   await renderScreen(AnyPage, { as: 'kitchen', path: '/kitchen' })
   await helpButton.click()

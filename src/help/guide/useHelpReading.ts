@@ -35,7 +35,7 @@ export function useHelpReading(page: Ref<HTMLElement | null>) {
     const { section } = helpPanel
     const heading =
       section && page.value?.querySelector<HTMLElement>(`.help-text #${CSS.escape(section)}`)
-    page.value?.scrollTo({ top: heading ? heading.offsetTop - 8 : 0 })
+    page.value?.scrollTo({ top: heading ? topWithin(page.value, heading) - 8 : 0 })
     if (!heading) return
     heading.classList.add('help-target')
     setTimeout(() => heading.classList.remove('help-target'), highlightFor)
@@ -59,4 +59,11 @@ export function useHelpReading(page: Ref<HTMLElement | null>) {
   )
 
   return { query, language, isLoading, isSearching, hits, topic, load, show }
+}
+
+/** The topic's text begins below its summary and contents, and counts from its own beginning. */
+function topWithin(page: Element, heading: HTMLElement): number {
+  const { offsetTop, offsetParent } = heading
+  const isInside = offsetParent instanceof HTMLElement && offsetParent !== page
+  return offsetTop + (isInside ? topWithin(page, offsetParent) : 0)
 }
