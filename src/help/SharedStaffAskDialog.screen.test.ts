@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { defineComponent, h } from 'vue'
+import { defineComponent, h, ref } from 'vue'
+import { VDialog } from 'vuetify/components'
 import { dictationActive } from '@/device/voice/dictation/dictationState'
 import { staffAsk, staffAskSpoken } from '../components/staffPanels'
 import { renderScreen } from '../../tests/screens/renderScreen'
@@ -92,6 +93,21 @@ test('the same words said twice are asked twice, and answered in the dialog wher
   staffAskSpoken.value = { text: 'co z chlebem?', n: 2 }
   await expect.element(dialog).toHaveTextContent('To przykładowa odpowiedź')
   expect(await questions()).toMatchObject([{ source: 'morenta' }, { source: 'morenta' }])
+})
+
+test('an answer makes way for a dialog that opens over it, and can be read afterwards', async () => {
+  const hasMessage = ref(false)
+  const BusyPage = defineComponent(() => () => [
+    h(AnyPage),
+    h(VDialog, { modelValue: hasMessage.value }, () => 'Dostawa czeka'),
+  ])
+  await renderScreen(BusyPage, { as: 'waiter' })
+  staffAskSpoken.value = { text: 'co z chlebem?', n: 1 }
+  await expect.element(bar).toHaveTextContent('To przykładowa odpowiedź')
+  hasMessage.value = true
+  await expect.element(bar).not.toBeInTheDocument()
+  hasMessage.value = false
+  await expect.element(bar).toHaveTextContent('To przykładowa odpowiedź')
 })
 
 test('a refused question says why and stays written', async () => {
