@@ -2,7 +2,7 @@ import { confirmDone } from '@/components/notices/notices'
 import { useActs } from '@/components/useActs'
 import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { useBoardFailure } from '@/core/api/useBoardFailure'
+import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { fileToDataUrl } from '@/device/files/fileToDataUrl'
@@ -14,10 +14,13 @@ const largestRecording = 300 * 1024
 const noticeTime = 3000
 
 /** The owner's recordings in the place of built-in signals, on every device of the venue. */
-export function useOwnRecordings(read: () => Promise<void>, play: (kind: SignalKind) => void) {
+export function useOwnRecordings(
+  read: () => Promise<void>,
+  play: (kind: SignalKind) => void,
+  failing: BoardFailure,
+) {
   const labels = useLabels()
   const recordings = useVenueSignals()
-  const failing = useBoardFailure()
   const { busy, act } = useActs(() => undefined, failing)
   const restoring = useTask()
 
@@ -62,5 +65,5 @@ export function useOwnRecordings(read: () => Promise<void>, play: (kind: SignalK
     return isDone
   }
 
-  return { changing: busy, failure: failing.failure, upload, reset, restoring, restoreAll }
+  return { changing: busy, upload, reset, restoring, restoreAll }
 }
