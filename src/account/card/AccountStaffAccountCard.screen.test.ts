@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useAuthStore } from '@/core/session/auth'
+import { addAccount } from '@/core/session/accountSwitch'
 import { login } from '@/core/session/calls'
-import { renderScreen } from '../../../tests/screens/renderScreen'
+import { nameOf } from '../../../platform/seed/people'
+import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import StaffAccountCard from './AccountStaffAccountCard.vue'
 
@@ -92,4 +94,14 @@ test('somebody without a venue sees so, and is signed out also when the server i
   await dialog.getByRole('button', { name: 'Wyloguj' }).click()
   await expect.poll(() => screen.router.currentRoute.value.path).toBe('/')
   expect(useAuthStore().isLoggedIn).toBe(false)
+})
+
+test('whoever signs out of a shared tablet reads who else has to leave it', async () => {
+  await simulate('/reset')
+  await signInAs('bar')
+  await addAccount({ email: 'waiter@demo.pl', password: 'morenta1' })
+  await useAuthStore().hydrateActiveVenue()
+  const screen = await renderScreen(StaffAccountCard)
+  await screen.getByRole('button', { name: 'Wyloguj', exact: true }).click()
+  await expect.element(dialog).toHaveTextContent(`wylogujesz też: ${nameOf('bar')}.`)
 })
