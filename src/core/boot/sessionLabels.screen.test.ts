@@ -1,7 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import '../../../tests/screens/renderScreen'
-import { requestsTo } from '../../../tests/screens/world'
+import { requestsTo, simulate } from '../../../tests/screens/world'
 import { requestsSince } from '../api/requestTracking'
+import { useTranslationsStore } from '../i18n/translations'
 import { useAuthStore } from '../session/auth'
 import { pageLanguage } from './pageLanguage'
 import { startLabels } from './sessionLabels'
@@ -41,4 +42,12 @@ test('texts are fetched anew when somebody comes back after ten minutes', async 
   comeBackAt(15)
   useAuthStore().language = 'de'
   await fetched('pl languages pl languages de languages')
+
+  await simulate('/fault', { status: 503, path: '/translations/en' })
+  useAuthStore().language = 'en'
+  await fetched('pl languages pl languages de languages en languages')
+  await simulate('/clear')
+  dispatchEvent(new Event('online'))
+  await fetched('pl languages pl languages de languages en languages en languages')
+  expect(useTranslationsStore().maps['en']).toBeDefined()
 })

@@ -25,6 +25,13 @@ export async function startLabels() {
     },
   )
   refreshOnReturn(() => translations.load(auth.language))
+  // A language chosen without a network comes as soon as it can be had.
+  for (const back of ['online', 'morenta:server-back', 'morenta:sse:reconnected']) {
+    addEventListener(
+      back,
+      () => translations.maps[auth.language] || translations.load(auth.language),
+    )
+  }
 
   await withTimeout(translations.loadFromCache(auth.language), longestWait)
   const load = () => translations.load(auth.language)
