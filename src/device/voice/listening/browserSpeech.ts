@@ -36,6 +36,8 @@ export function browserSpeech(
   })
   recognition.addEventListener('end', end)
 
+  let retry: ReturnType<typeof setTimeout> | undefined
+
   function end() {
     log('end')
     scheduleMicrophoneRelease()
@@ -49,11 +51,12 @@ export function browserSpeech(
       recognition.start()
     } catch {
       // The one before may still be letting go of the microphone.
-      setTimeout(startAgain, retryDelay)
+      retry = setTimeout(startAgain, retryDelay)
     }
   }
 
   function startAgain() {
+    retry = undefined
     try {
       recognition.start()
     } catch (failure) {
@@ -62,5 +65,13 @@ export function browserSpeech(
     }
   }
 
-  return { start, stop: () => recognition.stop(), abort: () => recognition.abort() }
+  /** What hasn't begun reports no end, and must not begin to listen once nobody wants it. */
+  function finish(by: 'stop' | 'abort') {
+    if (retry === undefined) return recognition[by]()
+    clearTimeout(retry)
+    retry = undefined
+    end()
+  }
+
+  return { start, stop: () => finish('stop'), abort: () => finish('abort') }
 }
