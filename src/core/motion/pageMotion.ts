@@ -96,7 +96,6 @@ function pinToScreen(page: HTMLElement): number {
     left: '0',
     width: `${before.width / zoom}px`,
     margin: '0',
-    pointerEvents: 'none',
     zIndex: '0',
   })
   const after = page.getBoundingClientRect()
