@@ -13,3 +13,12 @@ test('only what changed since the last load is a new record', () => {
   expect(after.map((entry) => before.includes(entry))).toEqual([true, false, true])
   expect(keepUnchanged(before, structuredClone(before))).toBe(before)
 })
+
+test('what happened to one party is told apart by its place', () => {
+  const before = ['seated', 'ordered', 'paid'].map((type) => ({ sessionId: 'kasia', type }))
+  const after = keepUnchanged(before, [
+    ...structuredClone(before),
+    { sessionId: 'kasia', type: 'left' },
+  ])
+  expect(after.map((event) => before.includes(event))).toEqual([true, true, true, false])
+})

@@ -34,10 +34,29 @@ function kept(before: unknown, now: unknown): unknown {
 
 function keptRows(before: readonly unknown[], now: readonly unknown[]): unknown {
   const known = new Map(before.map((row, place) => [idOf(row) ?? place, row]))
-  const rows = now.map((row, place) => kept(known.get(idOf(row) ?? place), row))
+  // What several rows bear, such as the party that they belong to, tells none of them.
+  const hasIds = known.size === before.length
+  const rows = now.map((row, place) =>
+    keptRow(hasIds ? known.get(idOf(row) ?? place) : before[place], row),
+  )
   return rows.length === before.length && rows.every((row, place) => row === before[place])
     ? before
     : rows
+}
+
+/** Rows of a reply, with what is kept in their place. */
+const keptFor = new WeakMap<object, unknown>()
+
+/**
+ * The reader beside the page brings a row that hasn't changed as the very one of the last time: it was
+ * compared then.
+ */
+function keptRow(before: unknown, now: unknown): unknown {
+  if (!isHolder(now)) return now
+  if (before && keptFor.get(now) === before) return before
+  const row = kept(before, now)
+  if (row !== now) keptFor.set(now, row)
+  return row
 }
 
 function isHolder(value: unknown): value is Fields {

@@ -11,8 +11,9 @@ export function useSessionHistory() {
     loading,
     load,
     failure,
-  } = useLiveAnswer(() => apiCall<SessionHistory>('/sessions/history'), {
+  } = useLiveAnswer(() => apiCall<SessionHistory>('/sessions/history', { recurring: true }), {
     follows: ['order.changed', 'session.changed'],
+    debounce: 100,
   })
 
   const sessions = computed(

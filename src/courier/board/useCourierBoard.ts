@@ -54,6 +54,7 @@ export function useCourierBoard(loaded: () => void) {
     load,
   } = useLiveAnswer(readQueue, {
     follows: ['takeout.changed', 'order.changed'],
+    debounce: 100,
     every: refreshEvery,
     failing,
   })

@@ -2,7 +2,11 @@ import { computed, reactive, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { keepUnchanged } from '@/core/keepUnchanged'
 import type { DayJournal } from './records'
+
+/** One order brings several events at once (ms). */
+const settleFor = 100
 
 /** One day of the venue, visit by visit; today's grows while the page is open. */
 export function useJournal() {
@@ -24,13 +28,17 @@ export function useJournal() {
   } = useLiveAnswer(
     async (day: string) => {
       const date = day || firstDay.value || null
-      const answer = await apiCall<DayJournal>('/stats/journal', { query: { date } })
+      const answer = await apiCall<DayJournal>('/stats/journal', {
+        query: { date },
+        recurring: true,
+      })
       if (!date) firstDay.value = answer.day
       return answer
     },
     {
       chosen,
       follows: ['order.changed', 'session.changed'],
+      debounce: settleFor,
       every: 60_000,
       settled: isPast,
       failing: { ...failing, failToLoad },
@@ -44,9 +52,9 @@ export function useJournal() {
 
   const onlyProblems = ref(false)
   const pickedWaiter = ref<string | null>(null)
-  const waiters = computed(() => {
+  const waiters = computed<string[]>((before) => {
     const names = journal.value?.rows.flatMap(({ staffName }) => staffName || []) ?? []
-    return [...new Set(names)].sort()
+    return keepUnchanged(before, [...new Set(names)].sort())
   })
   /** Whoever didn't work on the day that is shown would hide all of it. */
   const waiter = computed({
