@@ -7,19 +7,15 @@ const controls =
   '.number-field__step, .row-button, .row-switch, [role="switch"], .failure'
 
 /** Whether a widget that floats over the page would lie on a control, in this area of the screen. */
-export function controlBeneath(widget: Element, { left, top, width, height }: DOMRectReadOnly) {
+export function controlBeneath(widget: HTMLElement, { left, top, width, height }: DOMRectReadOnly) {
   const places = [0.04, 0.35, 0.65, 0.96]
-  return places.some((across) =>
-    places.some((down) => {
-      const beneath = elementBeneath(widget, left + across * width, top + down * height)
-      return !!beneath?.closest(controls)
-    }),
+  // Out of the way for the moment: to name all elements at a point takes a long page seven times as long.
+  widget.style.visibility = 'hidden'
+  const isCovering = places.some((across) =>
+    places.some((down) =>
+      document.elementFromPoint(left + across * width, top + down * height)?.closest(controls),
+    ),
   )
-}
-
-/** All elements at a point are asked for only below the widget itself: a long page takes long to say. */
-function elementBeneath(widget: Element, x: number, y: number): Element | null | undefined {
-  const topmost = document.elementFromPoint(x, y)
-  if (!widget.contains(topmost)) return topmost
-  return document.elementsFromPoint(x, y).find((element) => !widget.contains(element))
+  widget.style.visibility = ''
+  return isCovering
 }
