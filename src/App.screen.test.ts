@@ -63,6 +63,13 @@ test('a dialog that can’t be fetched says so, and opens once it can', async ()
   await expect.element(page.getByText('Notatka')).toBeVisible()
 })
 
+test('whoever is given another role reads it', async () => {
+  await renderScreen(App, { as: 'waiter', path: '/writeoffs' })
+  await expect.element(page.getByRole('button', { name: 'Menu' })).toBeVisible()
+  useAuthStore().venueRole = 'kitchen'
+  await expect.element(page.getByText('Twoja rola w lokalu to teraz: Kucharz.')).toBeVisible()
+})
+
 test('a server that is down shows before anybody signs in, and however far the page is scrolled', async () => {
   await renderScreen(App)
   serverStatus.value = 'down'

@@ -12,6 +12,8 @@ import { useAuthStore } from '@/core/session/auth'
 import { leaveForbiddenPage } from '@/core/session/guard'
 import { isHandingOver } from '@/core/session/handover'
 import { onEachSession } from '@/core/session/onEachSession'
+import { onRoleChange } from '@/core/session/onRoleChange'
+import { roleLabels } from '@/core/session/roles'
 import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 
 /**
@@ -62,6 +64,9 @@ export function useLiveSession() {
     },
     { flush: 'sync' },
   )
+
+  // Pages close and buttons go with the old role.
+  onRoleChange((role) => announce(fillText(labels.ROLE_NOW, { '%s': labels[roleLabels[role]] })))
 
   async function announce(text: string) {
     // Notices to whoever worked here go with the session.
