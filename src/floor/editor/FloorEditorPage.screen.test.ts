@@ -111,6 +111,16 @@ test('photos from a point of the room are added one by one until one fails', asy
   await expect.element(page.getByRole('button', { name: 'Zdjęcia 2' })).not.toBeInTheDocument()
 })
 
+test('rooms that could not be read are not called missing, and are read again', async () => {
+  await simulate('/fault', { path: '/floor/rooms', method: 'GET', status: 409, error: 'BOOM' })
+  await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor' })
+  await page.getByRole('alert').getByRole('button').click()
+  await expect.element(page.getByText('Nie ma jeszcze żadnej sali')).not.toBeInTheDocument()
+  await simulate('/clear')
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(table('11')).toBeVisible()
+})
+
 test('nobody draws over a room that could not be read', async () => {
   await simulate('/fault', { path: '/tables', method: 'GET', status: 500, times: 1 })
   await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor' })

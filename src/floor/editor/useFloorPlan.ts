@@ -33,6 +33,8 @@ export function useFloorPlan() {
   const complain = (error: unknown) => notify(errorText(labels, error), 'error')
 
   const rooms = shallowRef<readonly FloorRoom[]>([])
+  /** Rooms that couldn't be read aren't missing. */
+  const areRoomsKnown = ref(false)
   const roomId = ref<string>()
   const room = computed(() => rooms.value.find(({ id }) => id === roomId.value))
   const tables = usePlanRecords<FloorTable>('/tables', roomId, complain, withSeating)
@@ -67,10 +69,12 @@ export function useFloorPlan() {
   /** Opens the room that an address names, or the first one. */
   async function loadRooms(wanted: unknown) {
     failure.value = ''
-    rooms.value = await apiCall<FloorRoom[]>('/floor/rooms').catch((error: unknown) => {
+    try {
+      rooms.value = await apiCall<FloorRoom[]>('/floor/rooms')
+      areRoomsKnown.value = true
+    } catch (error) {
       failure.value = errorText(labels, error)
-      return []
-    })
+    }
     const found = rooms.value.find(({ id }) => id === wanted) ?? rooms.value[0]
     roomId.value = found?.id
   }
@@ -190,6 +194,7 @@ export function useFloorPlan() {
     notify,
     complain,
     rooms,
+    areRoomsKnown,
     roomId,
     room,
     tables,

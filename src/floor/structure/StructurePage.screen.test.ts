@@ -70,3 +70,14 @@ test('a station is renamed in its row, and the only bar can’t be closed', asyn
   await page.getByRole('button', { name: 'Bar/Lada' }).click()
   await expect.element(row('Garmażerka')).not.toBeInTheDocument()
 })
+
+test('rooms that could not be read are not called missing', async () => {
+  await simulate('/fault', { path: '/rooms', method: 'GET', status: 409, error: 'BOOM' })
+  await renderScreen(StructurePage, { as: 'owner', path: '/admin/structure' })
+  const retry = page.getByRole('button', { name: 'Spróbuj ponownie' })
+  await expect.element(retry).toBeVisible()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await retry.click()
+  await expect.element(row('Taras')).toBeVisible()
+})

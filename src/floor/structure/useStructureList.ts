@@ -28,8 +28,9 @@ export function structureFailure(labels: Labels, error: unknown) {
 export function useStructureList<Entry extends Place>(path: '/rooms' | '/stations') {
   const labels = useLabels()
   const read = () => apiCall<readonly Entry[]>(path)
-  const { answer, loading, failure, show } = useLiveAnswer(read)
+  const { answer, loading, failure, load, show } = useLiveAnswer(read)
   const entries = computed(() => answer.value ?? [])
+  const loaded = computed(() => answer.value !== undefined)
   const { write } = createRepeatableWrite()
 
   function replace(changed: Entry) {
@@ -39,7 +40,8 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
   /** Fails with what the server said, for the dialog that asked. */
   async function add(fields: Partial<Entry>) {
     const made = await write<Entry>(path, { body: fields })
-    show([...entries.value, made])
+    if (loaded.value) show([...entries.value, made])
+    else void load()
     confirmDone(labels.SAVED, noticeTime)
   }
 
@@ -65,7 +67,7 @@ export function useStructureList<Entry extends Place>(path: '/rooms' | '/station
     confirmDone(labels.SAVED, noticeTime)
   }
 
-  return { entries, loading, failure, add, rename, toggle, remove }
+  return { entries, loading, loaded, failure, load, add, rename, toggle, remove }
 }
 
 export type StructureList<Entry extends Place> = ReturnType<typeof useStructureList<Entry>>
