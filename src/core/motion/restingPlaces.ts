@@ -18,7 +18,7 @@ export function restLeftPlaces() {
     const left = changes.some(({ removedNodes }) =>
       [...removedNodes].some((node) => tapped && node.contains(tapped.row)),
     )
-    if (left && tapped) shield(tapped.place)
+    if (left && tapped) restPlace(tapped.place)
     if (left) forget()
   })
   let tapped: { row: Element; place: DOMRect } | undefined
@@ -48,7 +48,8 @@ export function restLeftPlaces() {
   for (const type of ['wheel', 'touchmove']) addEventListener(type, forget, { passive: true })
 }
 
-function shield({ left, top, width, height }: DOMRect) {
+/** Lets an area of the screen take no tap for a moment. */
+export function restPlace({ left, top, width, height }: DOMRect) {
   const zoom = pageZoom()
   const cover = document.createElement('div')
   cover.className = 'resting-place'
