@@ -2,7 +2,8 @@ import { computed } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { groupBy } from '@/core/groupBy'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
-import type { SessionHistory } from './records'
+import { keepUnchanged } from '@/core/keepUnchanged'
+import type { SessionHistory, SessionHistoryEvent } from './records'
 
 /** What happened today, current while the page is open. */
 export function useSessionHistory() {
@@ -19,9 +20,11 @@ export function useSessionHistory() {
   const sessions = computed(
     () => new Map(report.value?.sessions.map((session) => [session.sessionId, session])),
   )
-  const eventsBySession = computed(() =>
-    groupBy(report.value?.events ?? [], ({ sessionId }) => sessionId),
-  )
+  /** A party to whom nothing new has happened keeps its list, and its card isn't drawn anew. */
+  const eventsBySession = computed<Map<string, SessionHistoryEvent[]>>((before) => {
+    const groups = groupBy(report.value?.events ?? [], ({ sessionId }) => sessionId)
+    return new Map([...groups].map(([id, events]) => [id, keepUnchanged(before?.get(id), events)]))
+  })
   const paidOnline = computed(() => {
     const payments = report.value?.events.filter(({ type }) => type === 'paid_online')
     return new Set(payments?.map(({ sessionId }) => sessionId))
