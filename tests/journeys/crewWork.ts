@@ -56,7 +56,7 @@ export async function swapShifts(asker: Page, colleague: Page, manager: Page) {
 
 /** Whoever has the key begins the working day, or ends it. */
 export async function turnDay(owner: Page, turn: 'Rozpocznij dzień' | 'Zakończ dzień') {
-  await press(owner, 'Status')
+  await owner.getByRole('button', { name: /^Status/ }).click()
   await press(owner, turn)
   await owner.getByRole('button', { name: turn, exact: true }).waitFor({ state: 'hidden' })
   await owner.keyboard.press('Escape')

@@ -150,7 +150,7 @@ export function opening(phone: Page, { isInterrupted = false }: OpeningOptions =
     },
 
     async beginDay() {
-      await press(phone, 'Status')
+      await phone.getByRole('button', { name: /^Status/ }).click()
       await press(phone, 'Rozpocznij dzień')
       await phone.getByText('Dzień pracy trwa').waitFor()
       await phone.keyboard.press('Escape')
