@@ -113,6 +113,17 @@ test('two managers see the same day, and what is refused goes back', async () =>
   await expect.element(presence('Kasia', 'Nie ma')).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('a change whose answer was lost is looked up, and has failed only if it isn’t there', async () => {
+  await signInAs('manager')
+  await openRoster()
+  await simulate('/fault', { path: '/venue/roster/', method: 'PATCH', lose: true })
+  await page.getByRole('button', { name: 'Dodaj osobę: Bar', exact: true }).click()
+  await page.getByText('Wojtek (Kucharz)').click()
+  const bar = page.getByRole('region', { name: 'Bar', exact: true })
+  await expect.element(bar).toHaveTextContent('Wojtek')
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
+})
+
 test('a cook who helps at the bar is a bartender for the day; hours are typed in one go', async () => {
   await signInAs('manager')
   await openRoster()

@@ -2,11 +2,12 @@ import { computed, reactive } from 'vue'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { useActs } from '@/components/useActs'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useAuthStore } from '@/core/session/auth'
-import { canHandleMember } from './crew/crewRules'
+import { canHandleMember, isPatched } from './crew/crewRules'
 import type { RosterMember, RosterPatch, RosterState } from './records'
 
 /** What is changed in the row itself, and shows there at once. */
@@ -26,7 +27,11 @@ export function useRoster() {
 
   /** Every change is answered with the whole roster. */
   const send = (userId: string, body: RosterPatch) =>
-    take(apiCall(`/venue/roster/${userId}`, { method: 'PATCH', body }))
+    changeOrLook(
+      take(apiCall(`/venue/roster/${userId}`, { method: 'PATCH', body })),
+      load,
+      () => !!answer.value?.members.some((one) => one.userId === userId && isPatched(one, body)),
+    )
 
   const { busy, act } = useActs(() => undefined, failing)
   const change = ({ userId }: RosterMember, patch: RosterPatch) =>

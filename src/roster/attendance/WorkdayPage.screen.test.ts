@@ -100,7 +100,7 @@ test('somebody leaves once, at the minute of the first tap, though its answer wa
   await page.getByText('Teraz', { exact: true }).click()
   // Once nobody answers, it is looked up.
   await expect.element(row('Kasia')).not.toHaveTextContent('w pracy')
-  await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
   const keys = (await requestsTo('POST /worktime/left')).map(
     ({ headers }) => headers['idempotency-key'],
   )

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useActs } from '@/components/useActs'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -37,11 +38,36 @@ export function useWorkday() {
   const { busy, act } = useActs(() => undefined, failing)
   const { write, forget } = createRepeatableWrite()
 
-  /** Every change is answered with the whole day. */
-  async function change(path: string, body?: object) {
-    await take(write<WorkdaySheet>(`/worktime/${path}`, { body }))
+  /** Every change is answered with the whole day, which also shows whether it is made. */
+  async function change(
+    path: string,
+    body: object | undefined,
+    isMade: (sheet: WorkdaySheet) => boolean,
+  ) {
+    await changeOrLook(
+      take(write<WorkdaySheet>(`/worktime/${path}`, { body })),
+      load,
+      () => !!answer.value && isMade(answer.value),
+    )
     // After it, the same words mean something new: somebody leaves again.
     forget()
+  }
+
+  /** A change of one person's day. */
+  const changeRow = (
+    { userId }: WorkdayRow,
+    path: string,
+    body: object | undefined,
+    isMade: (row: WorkdayRow) => boolean,
+  ) => change(path, body, ({ rows }) => rows.some((row) => row.userId === userId && isMade(row)))
+
+  async function approve() {
+    const before = answer.value?.approvedAt
+    await change(
+      'day/approve',
+      { day: shownDay.value },
+      ({ approvedAt }) => !!approvedAt && approvedAt !== before,
+    )
   }
 
   return reactive({
@@ -59,14 +85,31 @@ export function useWorkday() {
     showToday: () => (day.value = ''),
     /** Whoever is being marked, and "approve". */
     busy,
-    arrived: ({ userId }: WorkdayRow) => act(userId, () => change(`arrived/${userId}`)),
-    left: ({ userId }: WorkdayRow, at: 'now' | 'plan') =>
-      act(userId, () => change(`left/${userId}`, { at })),
-    approve: () => act('approve', () => change('day/approve', { day: shownDay.value })),
+    arrived: (row: WorkdayRow) =>
+      act(row.userId, () =>
+        changeRow(row, `arrived/${row.userId}`, undefined, ({ open }) => !!open),
+      ),
+    left: (row: WorkdayRow, at: 'now' | 'plan') =>
+      act(row.userId, () =>
+        // Somebody whom nobody had marked gets a record by it.
+        changeRow(
+          row,
+          `left/${row.userId}`,
+          { at },
+          ({ open, shiftId }) => !open && (!!row.open || !!shiftId),
+        ),
+      ),
+    approve: () => act('approve', approve),
     /** Fails with what the server said. */
     async correct(row: WorkdayRow, field: TimeField, time: string) {
       const at = correctedMoment(row, field, time, Date.now()).toISOString()
-      await change('adjust', { userId: row.userId, field, at, day: shownDay.value })
+      const adjusted = `${field}Adj` as const
+      await changeRow(
+        row,
+        'adjust',
+        { userId: row.userId, field, at, day: shownDay.value },
+        (now) => now[`${field}At`] === at && now[adjusted]?.at !== row[adjusted]?.at,
+      )
     },
   })
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { RosterMember, RosterPatch, RosterPost } from '../records'
 import {
+  isPatched,
   leavePatch,
   leadCandidates,
   postPatch,
@@ -87,6 +88,18 @@ test.each<[string, RosterPost[], Place, RosterPatch]>([
   ],
 ])('taken from %s', (_, posts, place, patch) => {
   expect(leavePatch(member({ posts }), place)).toEqual(patch)
+})
+
+test.each<[string, Partial<RosterMember>, RosterPatch, boolean]>([
+  ['on a break', { status: 'break' }, { status: 'break' }, true],
+  ['still here', {}, { status: 'break' }, false],
+  ['at the bar', { posts: [atBar] }, { ...nowhere, assignedStationIds: ['bar'] }, true],
+  ['still in a room', { posts: [inHall] }, { ...nowhere, assignedStationIds: ['bar'] }, false],
+  ['nowhere', {}, { clearWorkplace: true }, true],
+  ['still at the bar', { posts: [atBar] }, { clearWorkplace: true }, false],
+  ['still leads', { tempRole: 'manager' }, { clearTempRole: true }, false],
+])('somebody who is %s', (_, now, patch, isDone) => {
+  expect(isPatched(member(now), patch)).toBe(isDone)
 })
 
 const names = (people: RosterMember[]) => people.map(({ firstName }) => firstName)

@@ -1,5 +1,6 @@
 import { roleLabels, runsVenue, type VenueRole } from '@/core/session/roles'
 import type { Labels } from '@/core/i18n/labels'
+import { isAlike } from '@/core/keepUnchanged'
 import { markWords } from '@/schedule/scheduleVocabulary'
 import type { RosterMember, RosterPatch, RosterWorkplace } from '../records'
 
@@ -74,6 +75,27 @@ export function leavePatch(member: RosterMember, place: Place): RosterPatch {
   const isNowhere =
     !left.assignedStationIds.length && !left.assignedRoomIds.length && !left.coversAllRooms
   return isNowhere ? { clearWorkplace: true } : { status: 'present', ...left }
+}
+
+/** Whether a person's day is as a patch wants it. */
+export function isPatched(member: RosterMember, patch: RosterPatch): boolean {
+  const { stationIds, roomIds, allRooms } = postsOf(member)
+  const {
+    assignedStationIds = stationIds,
+    assignedRoomIds = roomIds,
+    coversAllRooms = allRooms,
+    clearTempRole,
+    clearWorkplace,
+    ...fields
+  } = patch
+  return (
+    isAlike({ ...member, ...fields }, member) &&
+    isAlike(assignedStationIds.toSorted(), stationIds.toSorted()) &&
+    isAlike(assignedRoomIds.toSorted(), roomIds.toSorted()) &&
+    coversAllRooms === allRooms &&
+    !(clearTempRole && member.tempRole) &&
+    !(clearWorkplace && member.posts.length)
+  )
 }
 
 interface Candidates {
