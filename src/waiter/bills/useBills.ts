@@ -1,12 +1,13 @@
 import { computed } from 'vue'
 import { useLabels } from '@/core/i18n/labels'
+import { secondTapOver } from '@/core/motion/secondTaps'
 import { isSplit, linesOfBill, listedBills } from './sessionBills'
 import type { OrderSession } from '../order/useOrderSession'
 import { isUnpaidLine } from '../orderLines'
 import type { OrderLine } from '../records'
 
 /** Separate bills for the people at one table: who has which, and what is whose. */
-export function useBills({ host, order, pickedBill, write, change }: OrderSession) {
+export function useBills({ host, order, pickedBill, write, act, change }: OrderSession) {
   const labels = useLabels()
 
   const split = computed(() => isSplit(order.value))
@@ -15,13 +16,17 @@ export function useBills({ host, order, pickedBill, write, change }: OrderSessio
     return order.value.billNames[billNo] || `${labels.ORDER_BILL} ${billNo}`
   }
 
-  /** The first one splits the order. */
+  async function createBill() {
+    const path = `/sessions/${host.sessionId}/bills`
+    const before = order.value.splitCount
+    const { billNo } = await write<{ billNo: number }>(path, { body: {}, before })
+    pickedBill.value = billNo
+  }
+
+  /** The first one splits the order. A chair too many is hard to get rid of. */
   function addBill() {
-    return change('split', async () => {
-      const path = `/sessions/${host.sessionId}/bills`
-      const before = order.value.splitCount
-      const { billNo } = await write<{ billNo: number }>(path, { body: {}, before })
-      pickedBill.value = billNo
+    return act('add bill', async () => {
+      if (await change('split', createBill)) await secondTapOver()
     })
   }
 

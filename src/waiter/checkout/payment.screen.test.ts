@@ -275,6 +275,17 @@ test('dishes stay under the finger while they are handed to a guest, and then st
   await expect.poll(rows).toEqual([last, ...before.slice(0, -1)])
 })
 
+test('an impatient second tap adds no chair that nobody sits on', async () => {
+  const { dialog, button, window, order } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Osobne rachunki').click()
+  const question = window('1: osobne rachunki dla kilku osób?')
+  await question.getByRole('button', { name: 'Osobne rachunki' }).click()
+  await button('Dodaj krzesło').click()
+  await expect.element(dialog.getByText('Rachunek 2', { exact: true })).toBeVisible()
+  await userEvent.click(button('Dodaj krzesło'), { force: true })
+  expect((await order()).splitCount).toBe(2)
+})
+
 test('a bill has the name that was typed, whatever is in it', async () => {
   const name = '$& </script><b>'
   const { dialog, button, window } = await servedTable('1', { 'rosol-z-kury': 1 })
