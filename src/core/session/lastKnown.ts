@@ -8,11 +8,14 @@ import { onSessionReset, sameSession } from './sessionReset'
  */
 export function lastKnown<State>(ask: () => Promise<State | null>) {
   const state = shallowRef<State | null>(null)
+  /** Why a load brought nothing, for those who have no earlier answer to show. */
+  const failure = shallowRef<unknown>()
   const beginLoad = dropLateAnswers()
   let asked: Promise<void> | undefined
   let underway = 0
   onSessionReset(() => {
     state.value = null
+    failure.value = undefined
     asked = undefined
   })
 
@@ -32,9 +35,12 @@ export function lastKnown<State>(ask: () => Promise<State | null>) {
     underway++
     try {
       const answer = await ask()
-      if (isSameSession() && isNewest()) state.value = answer
-    } catch {
+      if (!isSameSession() || !isNewest()) return
+      state.value = answer
+      failure.value = undefined
+    } catch (error) {
       // The next load may do better.
+      if (isSameSession()) failure.value = error
     } finally {
       underway--
     }
@@ -58,5 +64,5 @@ export function lastKnown<State>(ask: () => Promise<State | null>) {
     state.value = answer
   }
 
-  return { state, load, hear, change }
+  return { state, failure, load, hear, change }
 }

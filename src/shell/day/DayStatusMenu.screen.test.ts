@@ -12,6 +12,18 @@ const StatusOfDay = defineComponent(() => {
   return () => h(DayStatusMenu)
 })
 
+// The first test: nothing is known of the hours yet.
+test('guests’ hours that couldn’t be read say so, and can be read again', async () => {
+  await simulate('/fault', { path: '/venue/hours/service', status: 500, error: 'INTERNAL' })
+  await renderScreen(StatusOfDay, { as: 'manager', path: '/manager' })
+  await page.getByRole('button', { name: 'Status' }).click()
+  const again = page.getByRole('button', { name: 'Spróbuj ponownie' })
+  await expect.element(again).toBeVisible()
+  await simulate('/clear')
+  await again.click()
+  await expect.element(page.getByText('otwarte do')).toBeVisible()
+})
+
 test('a day that couldn’t be ended and hours that couldn’t be changed say why, where they were tapped', async () => {
   await simulate('/last-guests-leave')
   await renderScreen(StatusOfDay, { as: 'manager', path: '/manager' })

@@ -33,7 +33,7 @@ interface TakeoutOpenState {
 type ServiceAction = 'open' | 'close' | 'reset' | 'extend'
 
 const hours = lastKnown(() => askAsDecider<ServiceHoursState>('/venue/hours/service'))
-export const { state: serviceHours, load: loadServiceHours } = hours
+export const { state: serviceHours, failure: hoursFailure, load: loadServiceHours } = hours
 
 export const { state: takeoutState, load: loadTakeoutState } = lastKnown(() =>
   askAsDecider<TakeoutOpenState>('/takeout/open-state'),
