@@ -1,6 +1,14 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { byUrgency, closeNotice, notices, showNotice, type NoticeOptions } from './notices'
+import {
+  byUrgency,
+  closeNotice,
+  confirmDone,
+  makeRoomForFailure,
+  notices,
+  showNotice,
+  type NoticeOptions,
+} from './notices'
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -36,4 +44,16 @@ test('news that waited too long behind others is not told any more, what needs s
   vi.advanceTimersByTime(200_000)
   closeNotice(notices.value[2]?.id ?? 0)
   expect(texts()).toEqual(['no courier'])
+})
+
+test('a failure takes the place of an earlier success, and lets a new one be seen first', () => {
+  showNotice({ text: 'a courier comes', low: true })
+  confirmDone('earlier')
+  vi.advanceTimersByTime(1500)
+  confirmDone('just now')
+  makeRoomForFailure()
+  vi.advanceTimersByTime(1)
+  expect(texts()).toEqual(['a courier comes', 'just now'])
+  vi.advanceTimersByTime(1000)
+  expect(texts()).toEqual(['a courier comes'])
 })

@@ -82,6 +82,16 @@ export function closeNotice(id: number) {
   closed?.onClose?.()
 }
 
+/** Longer than this, nobody has to look at a tick (ms). */
+const glimpse = 1000
+
+/** Something failed, maybe below what was told as done: that is seen for a moment, and makes room. */
+export function makeRoomForFailure() {
+  for (const { id, low, color, at } of notices.value) {
+    if (low && color === 'success') setTimeout(closeNotice, at + glimpse - Date.now(), id)
+  }
+}
+
 /** What the notices of this kind say is settled. */
 export function closeKind(kind: string) {
   for (const notice of notices.value) if (notice.kind === kind) closeNotice(notice.id)
