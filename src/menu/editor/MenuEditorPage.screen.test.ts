@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { defineComponent } from 'vue'
 import { page, userEvent } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
@@ -7,6 +8,7 @@ import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import type { MenuCategory, PackagingOption } from './records'
 import MenuEditorPage from './MenuEditorPage.vue'
+import { useSavedMenu } from './useSavedMenu'
 
 beforeEach(() => simulate('/reset'))
 
@@ -244,4 +246,24 @@ test('dishes and categories are dragged into another order', async () => {
   await userEvent.dragAndDrop(soup, card('PRZYSTAWKI'))
   await expect.element(page.getByText('PRZYSTAWKI(8)')).toBeVisible()
   await expect.element(page.getByRole('listitem').first()).toHaveTextContent('Żurek')
+})
+
+test('an order whose answer got lost counts as saved only where the menu shows it', async () => {
+  const menu: Partial<ReturnType<typeof useSavedMenu>> = {}
+  const Holder = defineComponent(() => {
+    Object.assign(menu, useSavedMenu())
+    return () => null
+  })
+  await renderScreen(Holder, { as: 'owner' })
+  await menu.load?.()
+  const [first, second, third] = (await apiCall<MenuCategory[]>('/menu')).map(({ id }) => id)
+  const moveUp = (id = '') =>
+    menu.move?.({ kind: 'category', id }, { kind: 'category', id: first ?? '' })
+
+  const path = '/menu/reorder'
+  await simulate('/fault', { path, lose: true, times: 1 })
+  await moveUp(second)
+  expect((await apiCall<MenuCategory[]>('/menu'))[0]?.id).toBe(second)
+  await simulate('/fault', { path, status: 502, times: 1 })
+  await expect(moveUp(third)).rejects.toThrow()
 })

@@ -105,16 +105,19 @@ export function useSavedMenu() {
     return turn
   }
 
-  const order = oneSaveAtATime(() =>
-    apiCall('/menu/reorder', { method: 'POST', body: menuOrder(stored.value) }),
-  )
+  let sentOrder: ReturnType<typeof menuOrder> | undefined
+  const order = oneSaveAtATime(() => {
+    sentOrder = menuOrder(stored.value)
+    return apiCall('/menu/reorder', { method: 'POST', body: sentOrder })
+  })
 
   /** Fails when the order wasn't saved: then only a load shows the true one. */
   async function move(dragged: MenuSpot, target: MenuSpot) {
     const moved = moveInMenu(stored.value, dragged, target)
     if (!moved) return
     replace(moved)
-    await order.save()
+    // What is shown is the wish: only what was read tells what became of it.
+    await changeOrLook(order.save(), load, () => sameEditValue(menuOrder(stored.value), sentOrder))
   }
 
   const place: MenuPlace = {
