@@ -92,6 +92,10 @@ test('a description is read off the recipe, and whoever has none is named', asyn
     items: [{ itemId: 'cappuccino', description: 'Z mlekiem od rolnika' }],
   })
   expect((await ask()).checked).toBe(checked - 1)
+  const late = await owner.call('POST /menu/bulk/descriptions', {
+    items: [{ itemId: 'cappuccino', description: 'Kawa ziarnista i mleko' }],
+  })
+  expect(late.data).toEqual({ updated: 0 })
   const { data: menu } = await owner.call<MenuCategory[]>('GET /menu')
   const dishes = menu.flatMap(({ items }) => items)
   expect(dishes.find(({ id }) => id === 'cappuccino')?.description).toBe('Z mlekiem od rolnika')

@@ -44,10 +44,12 @@ function save({ venue, user, body }: StaffCall<{ items?: DescriptionInput[] }>) 
   const described = (body.items ?? []).map(({ itemId, description }) => {
     return { item: findItem(venue, itemId), description: textOf(description) }
   })
-  for (const { item, description } of described) {
+  // What somebody has written meanwhile stays.
+  const open = described.filter(({ item }) => !item.description)
+  for (const { item, description } of open) {
     changeItem(venue, item.id, { description, ...nextEdit(item, user) })
   }
-  return { updated: described.length }
+  return { updated: open.length }
 }
 
 export const descriptionAssistantEndpoints: Endpoint[] = [
