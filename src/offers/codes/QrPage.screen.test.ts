@@ -122,3 +122,16 @@ test('cards speak the venue’s own words and two more languages', async () => {
   const bodies = (await requestsTo('PATCH /venue/qr/tent')).map(({ body }) => body)
   expect(bodies).toEqual([{ text: 'Zamów tu' }, { lang2: '' }, { lang2: 'en' }])
 })
+
+test('who changes the cards’ words reads what another owner has just made of them', async () => {
+  await renderScreen(QrPage, { as: 'owner' })
+  await texts.getByRole('button', { name: 'Zmień napis' }).click()
+  await texts.getByRole('textbox', { name: 'Napis na kartkach' }).fill('Zamów tu')
+  await apiCall('/venue/qr/tent', { method: 'PATCH', body: { text: 'Zeskanuj mnie' } })
+  await texts.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(dialog.getByText('Zeskanuj mnie')).toBeVisible()
+  expect((await apiCall<VenueQrConfig>('/venue/qr')).tent.texts.pl).toBe('Zeskanuj mnie')
+  await dialog.getByRole('button', { name: /moje/i }).click()
+  await expect.element(texts.getByText('Zamów tu')).toBeVisible()
+  expect((await apiCall<VenueQrConfig>('/venue/qr')).tent.texts.pl).toBe('Zamów tu')
+})

@@ -111,6 +111,7 @@ export function useTableCodes() {
     configFailure: config.failure,
     planFailure: plan.failure,
     load: () => Promise.all([config.load(), plan.load()]),
+    readConfig,
     changeTent,
     setGeofence,
     ensureToken,
