@@ -164,12 +164,17 @@ test('what a stool ordered is handed out once, however often the button is tappe
   expect(await handedOut()).toHaveLength(2)
 })
 
-test('a mark that the server refuses brings the ticket back, and says why', async () => {
+test('a mark that the server refuses brings the ticket back, and says why until it is read', async () => {
   await openKitchen()
   await simulate('/fault', { status: 409, error: 'FORBIDDEN', method: 'PATCH', times: 1 })
   await press('Margherita', 'Gotowe do odbioru')
-  await expect.element(page.getByText('1× Margherita — 6: Brak uprawnień')).toBeVisible()
+  const refusal = page.getByText('1× Margherita — 6: Brak uprawnień')
+  await expect.element(refusal).toBeVisible()
   await expect.element(ticket('Margherita')).toBeVisible()
+  await press('Schabowy', 'Gotowe do odbioru')
+  await expect.element(ticket('Schabowy')).not.toBeInTheDocument()
+  await expect.element(refusal).toBeVisible()
+  await expect.element(refusal, { timeout: 8000 }).not.toBeInTheDocument()
 })
 
 test('a dish that can’t be cancelled any more says so in its dialog, and only there', async () => {

@@ -25,6 +25,8 @@ export interface StationPlace {
 
 const askEvery = 30_000
 const settleFor = 250
+/** A refusal has been read by then. */
+const readingTime = 5000
 
 /** The tickets that wait at a station, current while the screen is open. */
 export function useStationTickets(
@@ -115,6 +117,11 @@ export function useStationTickets(
     if (!isNoAnswer(error)) void loadStationQueue()
   }
 
+  /** The next thing went well: what was refused before it needn't lie on the lowest tickets any longer. */
+  function noteDone() {
+    setTimeout(() => loaded(noteDone), readingTime)
+  }
+
   void loadStationQueue()
   onLive(
     [
@@ -141,6 +148,7 @@ export function useStationTickets(
     notes,
     failure,
     refuseWork,
+    noteDone,
     outsideHours,
     firstLoadRunning,
     isCurrent,

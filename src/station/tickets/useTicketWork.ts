@@ -11,13 +11,13 @@ import type { StationPlace, useStationTickets } from './useStationTickets'
 
 type Tickets = Pick<
   ReturnType<typeof useStationTickets>,
-  'tickets' | 'change' | 'drop' | 'dropWhile' | 'whileLeaving' | 'refuseWork'
+  'tickets' | 'change' | 'drop' | 'dropWhile' | 'whileLeaving' | 'refuseWork' | 'noteDone'
 >
 
 /** What a station does with its tickets. Marks are never lost; everything else needs an answer. */
 export function useTicketWork(
   place: StationPlace,
-  { tickets: waiting, change, drop, dropWhile, whileLeaving, refuseWork }: Tickets,
+  { tickets: waiting, change, drop, dropWhile, whileLeaving, refuseWork, noteDone }: Tickets,
 ) {
   const labels = useLabels()
   const { refreshCount } = useSyncQueue()
@@ -49,7 +49,8 @@ export function useTicketWork(
     const { path, ...write } = markOf(ticket)
     try {
       await dropWhile([ticket.id], async () => {
-        if (!(await sendOrQueue(path, write))) await refreshCount()
+        if (await sendOrQueue(path, write)) noteDone()
+        else await refreshCount()
       })
     } catch (error) {
       refuseTicket(error, ticket)
@@ -78,7 +79,8 @@ export function useTicketWork(
         const taken = await keepUntilAnswered(tickets.map(markOf), () =>
           apiCall(path, { method: 'PATCH', query: { ...place } }),
         )
-        if (!taken) await refreshCount()
+        if (taken) noteDone()
+        else await refreshCount()
       })
     } catch (error) {
       refuseWork(error, sessionLabel(labels, first, placeHints(waiting.value)))
