@@ -115,7 +115,7 @@ describe('a broken stream', () => {
     liveChannel.connect()
     const stream = FakeStream.latest
     stream.succeed()
-    for (const seconds of [25, 25, 70]) {
+    for (const seconds of [25, 0, 25, 70]) {
       vi.advanceTimersByTime(seconds * 1000)
       stream.receive('{"type":"heartbeat"}')
     }

@@ -35,6 +35,8 @@ let resting = false
 
 /** Three heartbeats in a row are not late, but lost. */
 const lostBeats = 3
+/** Beats that a slow network has held up come together (ms). */
+const shortestSilence = 60_000
 let lastBeat = 0
 let silence: ReturnType<typeof setTimeout> | undefined
 
@@ -125,7 +127,8 @@ function receive(event: MessageEvent<string>) {
 function followBeat() {
   const now = performance.now()
   clearTimeout(silence)
-  if (lastBeat) silence = setTimeout(reconnectLater, lostBeats * (now - lastBeat))
+  const longest = Math.max(lostBeats * (now - lastBeat), shortestSilence)
+  if (lastBeat) silence = setTimeout(reconnectLater, longest)
   lastBeat = now
 }
 
