@@ -32,6 +32,21 @@ test('descriptions are saved as the owner left them, and none that is empty', as
   expect((await dish('flat-white'))?.description).toBeNull()
 })
 
+test('descriptions whose answer got lost are saved by the next try, and counted as saved', async () => {
+  await simulate('/fault', { path: '/menu/bulk/descriptions', lose: true })
+  const screen = await renderScreen(MenuDescriptionsAiWizard, opened)
+  await page.getByRole('button', { name: 'Zaproponuj opisy' }).click()
+  const save = page.getByRole('button', { name: /^Zapisz opisy/ })
+  await save.click()
+  await expect.element(page.getByText(/^Nie wiemy, czy to się zapisało/)).toBeVisible()
+  await simulate('/clear')
+  await save.click()
+  await expect.poll(() => screen.emitted('changed')).toHaveLength(1)
+  const [reply] = screen.emitted<[{ updated: number }]>('changed')?.[0] ?? []
+  const [input] = await requestsTo('POST /menu/bulk/descriptions')
+  expect(input?.body).toHaveProperty('items.length', reply?.updated)
+})
+
 test('every time that is listed is saved as it was corrected', async () => {
   await renderScreen(MenuPrepTimeDialog, opened)
   await page.getByRole('textbox', { name: 'Zestaw surówek' }).fill('250')

@@ -261,9 +261,10 @@ test('an order whose answer got lost counts as saved only where the menu shows i
     menu.move?.({ kind: 'category', id }, { kind: 'category', id: first ?? '' })
 
   const path = '/menu/reorder'
-  await simulate('/fault', { path, lose: true, times: 1 })
+  await simulate('/fault', { path, lose: true })
   await moveUp(second)
   expect((await apiCall<MenuCategory[]>('/menu'))[0]?.id).toBe(second)
-  await simulate('/fault', { path, status: 502, times: 1 })
+  await simulate('/clear')
+  await simulate('/fault', { path, status: 502 })
   await expect(moveUp(third)).rejects.toThrow()
 })
