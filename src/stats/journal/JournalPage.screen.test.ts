@@ -45,12 +45,13 @@ test('today goes on while it is read; a day that is over is asked for once', asy
   // An answer about today that comes late doesn't take its place back.
   await simulate('/fault', { path: '/stats/journal', delay: 600, times: 1 })
   tell('order.changed')
+  await expect.poll(asked).toBe(before + 2)
   await dayField().fill(day)
   await expect.element(page.getByText('W toku').first()).not.toBeInTheDocument()
   await expect.poll(newest).toHaveLength(5)
   const shown = newest()
-  await new Promise((resolve) => setTimeout(resolve, 700))
   tell('order.changed')
+  await new Promise((resolve) => setTimeout(resolve, 700))
   expect(newest()).toEqual(shown)
   expect(await asked()).toBe(before + 3)
 
