@@ -21,7 +21,8 @@ export function mergeEdits<Form extends object>(
 
   const keys = [...new Set([base, mine, theirs].flatMap(Object.keys))] as (keyof Form)[]
   const conflicts = new Set(keys.filter((key) => isMine(key) && isTheirs(key) && isOpen(key)))
-  // A group may share a field with another one, which then is in conflict, too.
+  // A group in conflict may share a field with one that was looked at before, which then is, too: after
+  // as many rounds as there are groups, none is left out.
   for (const group of together.flatMap(() => together)) {
     const isShared = group.some(isMine) && group.some(isTheirs)
     if (!isShared && !group.some((key) => conflicts.has(key))) continue

@@ -75,10 +75,9 @@ export function useClosing(board: BuffetDayState, serviceId: () => string) {
     }
   })
 
-  function figuresOf(item: BuffetPlanItem): CloseFigures {
-    const { returnedQty = item.returnedQty, staffQty = item.staffQty } = draft.value[item.id] ?? {}
-    const { wasteQty = item.wasteQty } = draft.value[item.id] ?? {}
-    return { returnedQty, staffQty, wasteQty }
+  function figuresOf({ id, returnedQty, staffQty, wasteQty }: BuffetPlanItem): CloseFigures {
+    const { before: _before, ...typed } = draft.value[id] ?? {}
+    return { returnedQty, staffQty, wasteQty, ...typed }
   }
   const unsaid = computed(() => made.value.filter((item) => !isSaid(item, figuresOf(item))))
   const tooMuch = (item: BuffetPlanItem) => isTooMuch(item, figuresOf(item))
