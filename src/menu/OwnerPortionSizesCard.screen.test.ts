@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { apiCall } from '@/core/api/client'
 import type { VenueSettings } from '@/venue/records'
 import { renderScreen } from '../../tests/screens/renderScreen'
+import { requestsTo, simulate } from '../../tests/screens/world'
 import OwnerPortionSizesCard from './OwnerPortionSizesCard.vue'
+
+beforeEach(() => simulate('/reset'))
 
 test('sizes of the owner are stored by themselves, also when the card is left at once', async () => {
   const screen = await renderScreen(OwnerPortionSizesCard, { as: 'owner' })
@@ -15,4 +18,33 @@ test('sizes of the owner are stored by themselves, also when the card is left at
   await screen.unmount()
   const last = async () => (await apiCall<VenueSettings>('/venue')).portionSizes?.at(-1)
   await expect.poll(last).toEqual({ name: 'Rodzinna', factor: 3, isDefault: false })
+})
+
+test('what was stored without an answer can be turned back', async () => {
+  const screen = await renderScreen(OwnerPortionSizesCard, { as: 'owner' })
+  const sizes = screen.getByRole('checkbox', { name: 'Sprzedajemy w rozmiarach' })
+  const soups = screen.getByRole('checkbox', { name: 'ZUPY' })
+  const saves = async () => (await requestsTo('PATCH /menu/categories/zupy')).length
+  await expect.element(soups).toBeChecked()
+
+  await simulate('/fault', { method: 'PATCH', path: '/menu/categories', lose: true })
+  await soups.click()
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  const before = await saves()
+  await soups.click()
+  await expect.poll(saves).toBeGreaterThan(before)
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+  await expect.element(soups).toBeChecked()
+
+  await simulate('/fault', { method: 'PATCH', path: '/venue', lose: true })
+  await sizes.click()
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await sizes.click()
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+  await expect
+    .poll(async () => (await apiCall<VenueSettings>('/venue')).portionSizesEnabled)
+    .toBe(true)
+  await expect.element(soups).toBeChecked()
 })

@@ -12,6 +12,8 @@ export function useSettingsList(group: VenueSettingsGroup) {
   const portionCats = ref<PortionCategory[]>([])
   /** As the server told them last: what differs was touched here. */
   let known = new Map<string, boolean>()
+  /** The last save, which may have arrived without an answer: read back it is nobody else's change. */
+  let sent = new Map<string, boolean>()
 
   async function load() {
     try {
@@ -30,12 +32,15 @@ export function useSettingsList(group: VenueSettingsGroup) {
   async function newest(): Promise<() => void> {
     if (group !== 'portions') return () => undefined
     const categories = await apiCall<MenuCategory[]>('/menu')
+    const stored = new Map(categories.map(({ id, portionsEnabled }) => [id, !!portionsEnabled]))
     return () => {
+      const before = (id: string) => (sent.get(id) === stored.get(id) ? stored : known).get(id)
       const touched = portionCats.value.filter(
-        ({ id, portionsEnabled }) => portionsEnabled !== known.get(id),
+        ({ id, portionsEnabled }) => portionsEnabled !== before(id),
       )
       const choices = new Map(touched.map(({ id, portionsEnabled }) => [id, portionsEnabled]))
-      known = new Map(categories.map(({ id, portionsEnabled }) => [id, !!portionsEnabled]))
+      known = stored
+      sent = new Map()
       portionCats.value = categories.map(({ id, name, portionsEnabled }) => ({
         id,
         name,
@@ -46,13 +51,14 @@ export function useSettingsList(group: VenueSettingsGroup) {
 
   async function save() {
     if (group !== 'portions') return
-    const sent = new Map(portionCats.value.map(({ id, portionsEnabled }) => [id, portionsEnabled]))
+    sent = new Map(portionCats.value.map(({ id, portionsEnabled }) => [id, portionsEnabled]))
     await Promise.all(
       portionCats.value.map(({ id, portionsEnabled }) =>
         apiCall(`/menu/categories/${id}`, { method: 'PATCH', body: { portionsEnabled } }),
       ),
     )
     known = sent
+    sent = new Map()
   }
 
   return { packagingOptions, portionCats, edited: () => portionCats.value, load, newest, save }

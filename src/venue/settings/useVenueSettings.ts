@@ -1,5 +1,6 @@
 import { computed, nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
+import { ownSaves } from '@/components/editing/ownSaves'
 import { closeKind, showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
@@ -46,6 +47,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   const photos = useVenuePhotos()
   /** As the server told them last: what differs was touched here. */
   let known = copyOf(fields)
+  const own = ownSaves<VenueFields>()
   let isArmed = false
   let isLeft = false
   /** The last save failed, and another may not: the server was silent, or stumbled. */
@@ -64,6 +66,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       if (!isCurrent()) return
       Object.assign(fields, readVenueFields(venue))
       known = copyOf(fields)
+      own.forget()
       error.value = ''
       // Whoever comes back sees what is stored, and changes that.
       closeKind(unsavedKind)
@@ -105,8 +108,10 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       await catchUp()
       if (!loaded.value) return false
       const sent = copyOf(fields)
+      own.note(own.marksOf(sent))
       await apiCall('/venue', { method: 'PATCH', body: group.body(fields) })
       known = sent
+      own.forget()
       resetVenueChannels()
       void loadVenueChannels()
       // Somebody in another venue may have taken over in between.
@@ -141,6 +146,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   async function catchUp() {
     const [venue, showList] = await Promise.all([apiCall<VenueSettings>('/venue'), list.newest()])
     const newest = readVenueFields(venue)
+    // What was stored without an answer is no news: whoever has turned it back since means that.
+    own.recognize(known, newest)
     const names = Object.keys(newest) as (keyof VenueFields)[]
     const isNews = (name: keyof VenueFields) =>
       isAlike(fields[name], known[name]) && !isAlike(fields[name], newest[name])
