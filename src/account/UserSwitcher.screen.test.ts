@@ -72,3 +72,26 @@ test('a colleague who was signed out elsewhere is offered no more, and whoever t
   await expect.element(screen.getByText(/nie jest już zalogowana na tym/)).toBeVisible()
   await expect.element(colleague).not.toBeInTheDocument()
 })
+
+test('without an answer a colleague has gone all the same, and the others stay', async () => {
+  await signInAs('bar')
+  await addAccount({ email: 'waiter@demo.pl', password: 'morenta1' })
+  await addAccount({ email: 'kitchen@demo.pl', password: 'morenta1' })
+  await useAuthStore().hydrateActiveVenue()
+  useShareDevice().setShareDevice(true)
+  const screen = await renderScreen(() => [h(NoticeHost), h(UserSwitcher)])
+  const chip = (person: 'bar' | 'waiter') => screen.getByRole('button', { name: nameOf(person) })
+  await expect.element(chip('bar')).toBeVisible()
+
+  await simulate('/fault', { path: '/auth/remove-account', lose: true })
+  await screen.getByRole('button', { name: 'Zmień użytkownika' }).click()
+  await screen.getByText(`${nameOf('bar')} · `).click()
+  await expect.element(chip('bar')).not.toBeInTheDocument()
+  await expect.element(screen.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
+
+  await simulate('/fault', { path: '/auth', status: 500 })
+  await chip('waiter').click()
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await expect.element(chip('waiter')).toBeEnabled()
+  await simulate('/clear')
+})

@@ -54,9 +54,6 @@ test('a consultation is asked for, moved and cancelled', async () => {
   // It has arrived, although nobody said so.
   await simulate('/fault', { path: '/venue/support/request', method: 'POST', lose: true })
   await send.click()
-  await expect.element(dialog.getByRole('alert')).toBeVisible()
-  await simulate('/clear')
-  await send.click()
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(card).toHaveTextContent('Prośba o konsultację wysłana.')
   await expect.element(ask).not.toBeInTheDocument()
@@ -70,6 +67,8 @@ test('a consultation is asked for, moved and cancelled', async () => {
   await card.getByRole('button', { name: 'Odwołaj' }).click()
   await expect.element(card).not.toBeInTheDocument()
   await expect.element(ask).toBeVisible()
+  await expect.element(page.getByText('Prośba o konsultację odwołana.')).toBeVisible()
+  await simulate('/clear')
 })
 
 test('urgent help is offered while the venue is open; a refusal keeps what was written', async () => {

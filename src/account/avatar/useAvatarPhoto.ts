@@ -1,11 +1,17 @@
 import { ref, shallowRef } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 
 /** Changes somebody's own photo: `onChange` runs once the server has taken it. */
-export function useAvatarPhoto(subjectType: () => string, onChange: () => unknown) {
+export function useAvatarPhoto(
+  subjectType: () => string,
+  /** Reads it anew, and says whether there is none. */
+  isGone: () => Promise<boolean>,
+  onChange: () => unknown,
+) {
   const labels = useLabels()
   const picture = shallowRef<HTMLImageElement>()
   const framing = ref(false)
@@ -26,21 +32,25 @@ export function useAvatarPhoto(subjectType: () => string, onChange: () => unknow
     framing.value = true
   }
 
-  async function change(method: 'POST' | 'DELETE', body?: object) {
-    await run(async () => {
-      await apiCall(`/avatars/me/${subjectType()}`, { method, body })
+  const path = () => `/avatars/me/${subjectType()}`
+
+  const save = (dataUrl: string) =>
+    run(async () => {
+      await apiCall(path(), { method: 'POST', body: { dataUrl } })
       framing.value = false
       await onChange()
     })
-  }
 
-  return {
-    picture,
-    framing,
-    busy,
-    error,
-    pick,
-    save: (dataUrl: string) => change('POST', { dataUrl }),
-    remove: () => change('DELETE'),
-  }
+  const remove = () =>
+    run(async () => {
+      let isRemoved = false
+      await changeOrLook(
+        apiCall(path(), { method: 'DELETE' }),
+        async () => (isRemoved = await isGone()),
+        () => isRemoved,
+      )
+      await onChange()
+    })
+
+  return { picture, framing, busy, error, pick, save, remove }
 }

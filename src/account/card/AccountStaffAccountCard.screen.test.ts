@@ -78,8 +78,11 @@ test('a photo is framed and shown, and goes again', async () => {
   const photo = screen.getByRole('img', { name: 'Kasia' })
   await expect.element(photo).toHaveAttribute('src', expect.stringMatching(/^data:image\/jpeg/))
 
+  await simulate('/fault', { path: '/avatars/me', lose: true })
   await screen.getByRole('button', { name: 'Usuń zdjęcie' }).click()
   await expect.element(photo).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+  await simulate('/clear')
 })
 
 test('somebody without a venue sees so, and is signed out also when the server is down', async () => {

@@ -221,6 +221,17 @@ test('preferences show at once and go back when the server refuses them', async 
   expect(requests.map(({ body }) => body)).toContainEqual({ statsBasis: 'auto' })
 })
 
+test('preferences that arrived without an answer stay', async () => {
+  const auth = useAuthStore()
+  auth.setLoggedIn(ola)
+  const kept = { tileOrder: { day: ['menu'] }, uiPrefs: { collapsed: ['day'] } }
+  fakeServer(({ call }) => (call === 'GET /auth/me' ? me(ola, {}, kept) : 'lost'))
+  await Promise.all([auth.saveTileOrder('day', ['menu']), auth.saveCollapsed(['day'])])
+  expect([auth.tileOrder, auth.uiPrefs]).toEqual([kept.tileOrder, kept.uiPrefs])
+  await expect(auth.saveTileOrder('day', ['stock'])).rejects.toThrow()
+  expect(auth.tileOrder).toEqual(kept.tileOrder)
+})
+
 /** A training server that turns the old token away, and this answer to a new ticket. */
 function trainingServer(ticketUse: Reply) {
   return fakeServer(({ call, headers }) => {

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { isNative } from '../api/device'
-import { isAuthError } from '../api/errors'
+import { isAuthError, outcomeUnknown } from '../api/errors'
 import { clearNativeToken, nativeTokenReady } from '../api/tokens'
 import {
   browserLanguage,
@@ -49,6 +49,11 @@ const signedOut = () => ({
 })
 
 const languageChoice = createLanguageChoice()
+
+/** What the account has taken over though nobody said so. */
+async function keptWithoutAnswer(failure: unknown) {
+  return outcomeUnknown(failure) ? (await fetchMe().catch(() => undefined))?.user : undefined
+}
 
 /** Counts the calls that read the session, so that a late reply never brings back the past. */
 let lastRead = 0
@@ -193,8 +198,10 @@ export const useAuthStore = defineStore('auth', {
         const { tileOrder } = await postTileOrder(block, order)
         if (tileOrder && userId === this.userId) this.tileOrder = tileOrder
       } catch (error) {
-        if (userId === this.userId) this.tileOrder = before
-        throw error
+        const kept = await keptWithoutAnswer(error)
+        if (userId !== this.userId) throw error
+        this.tileOrder = kept?.tileOrder ?? before
+        if ((this.tileOrder[block] ?? []).join() !== order.join()) throw error
       }
     },
 
@@ -215,8 +222,11 @@ export const useAuthStore = defineStore('auth', {
         const { uiPrefs } = await saveUiPrefs(change)
         if (uiPrefs && userId === this.userId) this.uiPrefs = uiPrefs
       } catch (error) {
-        if (userId === this.userId) this.uiPrefs = before
-        throw error
+        const kept = await keptWithoutAnswer(error)
+        if (userId !== this.userId) throw error
+        this.uiPrefs = kept?.uiPrefs ?? before
+        const chosen = ({ collapsed, statsBasis }: UiPrefs) => [collapsed, statsBasis].join()
+        if (chosen(this.uiPrefs) !== chosen(next)) throw error
       }
     },
 
@@ -231,11 +241,12 @@ export const useAuthStore = defineStore('auth', {
       if (reply?.uiPrefs && userId === this.userId) this.uiPrefs = reply.uiPrefs
     },
 
+    /** Without an answer the people on the device stay: nobody else could take over any more. */
     async refreshAccounts() {
       const read = lastRead
-      const reply =
-        this.isTrain || this.isDemo ? null : await listDeviceAccounts().catch(() => null)
-      if (read >= appliedRead) this.accounts = reply?.accounts ?? []
+      const isAlone = this.isTrain || this.isDemo
+      const reply = isAlone ? { accounts: [] } : await listDeviceAccounts().catch(() => null)
+      if (reply && read >= appliedRead) this.accounts = reply.accounts
     },
 
     /** Signs out on this device. The languages stay: they belong to the device too. */

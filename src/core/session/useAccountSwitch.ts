@@ -1,5 +1,5 @@
 import { useRouter } from 'vue-router'
-import { outcomeUnknown } from '../api/errors'
+import { changeOrLook } from '../api/changeAndRead'
 import { addAccount, removeAccount, switchAccount } from './accountSwitch'
 import { useAuthStore } from './auth'
 import { handOver } from './handover'
@@ -14,15 +14,13 @@ export function useAccountSwitch() {
    * Without an answer, somebody else may be at work by now: what is done here counts as theirs, and
    * the screen must name them.
    */
-  async function settle<Reply>(change: () => Promise<Reply>): Promise<Reply | undefined> {
-    const before = auth.userId
-    try {
-      return await change()
-    } catch (error) {
-      if (outcomeUnknown(error)) await auth.hydrateActiveVenue()
-      if (auth.userId === before) throw error
-      return undefined
-    }
+  function settle<Reply>(change: Promise<Reply>, isMade: () => boolean) {
+    return changeOrLook(change, lookWhoIsHere, isMade)
+  }
+
+  async function lookWhoIsHere() {
+    await auth.hydrateActiveVenue()
+    await auth.refreshAccounts()
   }
 
   async function readSession() {
@@ -38,7 +36,7 @@ export function useAccountSwitch() {
   async function switchTo(userId: string) {
     if (userId === auth.userId) return
     await handOver(async () => {
-      await settle(() => switchAccount(userId))
+      await settle(switchAccount(userId), () => auth.userId === userId)
       // From here on everything counts as theirs, even if their account can't be read just now.
       const account = auth.accounts.find((listed) => listed.userId === userId)
       auth.setLoggedIn(userId)
@@ -51,8 +49,10 @@ export function useAccountSwitch() {
   }
 
   async function addUser(email: string, password: string) {
+    const before = auth.userId
     await handOver(async () => {
-      await settle(() => addAccount({ email, password }))
+      const isAdded = () => auth.isLoggedIn && auth.userId !== before
+      await settle(addAccount({ email, password }), isAdded)
       await readSession()
     })
     await goHome()
@@ -60,7 +60,8 @@ export function useAccountSwitch() {
 
   async function removeUser(userId: string) {
     await handOver(async () => {
-      const reply = await settle(() => removeAccount(userId))
+      const isGone = () => !auth.accounts.some((listed) => listed.userId === userId)
+      const reply = await settle(removeAccount(userId), isGone)
       if (!reply?.loggedOut && auth.isLoggedIn) await readSession()
       else auth.clearSession()
     })

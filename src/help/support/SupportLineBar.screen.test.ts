@@ -54,7 +54,7 @@ test('the owner sees each consultant once, and sends them away', async () => {
   await simulate('/fault', { path: '/venue/support/end', status: 500, error: 'X', times: 1 })
   const end = bar.getByRole('button', { name: 'Zakończ wsparcie' })
   await end.click()
-  await expect.element(end).toBeEnabled()
+  await expect.element(bar.getByRole('alert')).toBeVisible()
   await end.click()
   await expect.element(bar).not.toBeInTheDocument()
 })

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { lastKnown } from '@/core/session/lastKnown'
@@ -26,23 +27,30 @@ export const supportRequest = computed(() => state.value?.request ?? null)
 export const supportUrgentAllowed = computed(() => state.value?.urgentAllowed ?? false)
 
 export function sendSupportRequest(body: NewSupportRequest) {
-  return post('/venue/support/request', body)
+  return settle(post('/venue/support/request', body), () => supportRequest.value?.mine === true)
 }
 
 /** The proposed time doesn't suit the venue. */
 export function declineSupportTime() {
-  return post('/venue/support/request/decline')
+  const isDeclined = () => supportRequest.value?.status === 'waiting'
+  return settle(post('/venue/support/request/decline'), isDeclined)
 }
 
 export function cancelSupportRequest() {
-  return change(async () => {
+  const cancelled = change(async () => {
     await write('/venue/support/request/cancel')
     return stateWith(null)
   })
+  return settle(cancelled, () => !supportRequest.value)
 }
 
 function post(path: string, body?: NewSupportRequest) {
   return change(async () => stateWith(await write<SupportRequest>(path, { body })))
+}
+
+/** Without an answer, the request itself tells whether it was heard. */
+function settle(change: Promise<void>, isMade: () => boolean) {
+  return changeOrLook(change, load, isMade)
 }
 
 function stateWith(request: SupportRequest | null): SupportRequestState {

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { SupportSession } from '@/help/support/records'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { lastKnown } from '@/core/session/lastKnown'
 
@@ -16,10 +17,11 @@ export const loadSupportSessions = load
 
 /** Sends all consultants away. */
 export function endSupport() {
-  return change(async () => {
+  const ended = change(async () => {
     await apiCall('/venue/support/end', { method: 'POST' })
     return []
   })
+  return changeOrLook(ended, load, () => !supportSessions.value.length)
 }
 
 export function supportFollows(id: string, following: string | null) {

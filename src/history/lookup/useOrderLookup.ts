@@ -22,6 +22,7 @@ export function useOrderLookup() {
   let lastOpened = 0
   async function open(sessionId: string) {
     const opened = ++lastOpened
+    failure.value = ''
     record.value = undefined
     isOpen.value = true
     try {
