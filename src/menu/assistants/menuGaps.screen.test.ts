@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
-import type { MenuCategory } from '../editor/records'
+import type { MenuCategory, MenuItem } from '../editor/records'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import MenuDescriptionsAiWizard from './MenuDescriptionsAiWizard.vue'
@@ -54,6 +54,31 @@ test('every time that is listed is saved as it was corrected', async () => {
   await expect.element(page.getByText('Zapisano: 3')).toBeVisible()
   expect((await dish('zestaw-surowek'))?.prepTimeMinutes).toBe(180)
   await expect.element(page.getByText('Wszystkie dania mają już czas.')).not.toBeInTheDocument()
+})
+
+test('what a colleague has set meanwhile isn’t replaced, nor taken for theirs after a lost answer', async () => {
+  const set = (id: string, body: Partial<MenuItem>) =>
+    apiCall(`/menu/items/${id}`, { method: 'PATCH', body })
+  const times = await renderScreen(MenuPrepTimeDialog, opened)
+  const save = page.getByRole('button', { name: /^Zapisz/ })
+  await expect.element(save).toBeVisible()
+  await set('zestaw-surowek', { prepTimeMinutes: 3 })
+  await simulate('/fault', { path: '/menu/prep-times/apply', lose: true })
+  await save.click()
+  await expect.element(page.getByText(/^Nie wiemy, czy to się zapisało/)).toBeVisible()
+  await simulate('/clear')
+  await save.click()
+  await expect.element(page.getByText('Zapisano: 2')).toBeVisible()
+  expect((await dish('zestaw-surowek'))?.prepTimeMinutes).toBe(3)
+  expect((await dish('chleb-z-maslem'))?.prepTimeMinutes).toBe(12)
+  await times.unmount()
+
+  await renderScreen(MenuStationAssignDialog, opened)
+  await expect.element(save).toBeVisible()
+  await set('chleb-z-maslem', { prepStationId: 'bar' })
+  await save.click()
+  await expect.element(page.getByText('Przypisane pozycje: 1.')).toBeVisible()
+  expect((await dish('chleb-z-maslem'))?.prepStationId).toBe('bar')
 })
 
 test('a question that failed is not taken for a menu without gaps, and is asked again', async () => {
