@@ -48,6 +48,11 @@ export function useBoardFailure(
     readUntil = Date.now() + readingTime
   }
 
+  /** What was refused has come about since: nobody needs to read that it didn't. */
+  function comeAbout(about = '') {
+    if (about && subject.value === about) tell([...unread.values()].at(-1))
+  }
+
   function tell(error: unknown) {
     cause.value = error
     subject.value = ''
@@ -67,7 +72,7 @@ export function useBoardFailure(
     if (Date.now() >= readUntil) tell([...unread.values()].at(-1))
   }
 
-  return { failure, refuse, failToLoad, loaded }
+  return { failure, refuse, comeAbout, failToLoad, loaded }
 }
 
 export type BoardFailure = ReturnType<typeof useBoardFailure>

@@ -29,6 +29,9 @@ test('a dish is taken off sale, and is back when the server refuses', async () =
   await dish.click()
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(dish).not.toBeChecked()
+  await dish.click()
+  await expect.element(dish).toBeChecked()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('a price is typed with a comma; what is no price can’t be saved, nor can an empty field', async () => {

@@ -8,7 +8,7 @@ import type { PromotionSwitch } from './records'
 import { useQuickChanges } from './useQuickChanges'
 
 /** The venue's promotions. When they can't be read, the menu is shown without them. */
-export function usePromotionSwitches({ refuse }: BoardFailure) {
+export function usePromotionSwitches({ refuse, comeAbout }: BoardFailure) {
   const promotions = shallowRef<PromotionSwitch[]>([])
 
   async function load() {
@@ -28,10 +28,12 @@ export function usePromotionSwitches({ refuse }: BoardFailure) {
   })
 
   async function switchPromotion(id: string, isActive: boolean) {
+    const name = promotionOf(id)?.name
     try {
       await switches.make(id, { isActive })
+      comeAbout(name)
     } catch (error) {
-      refuse(error, promotionOf(id)?.name)
+      refuse(error, name)
     }
   }
 
@@ -40,6 +42,7 @@ export function usePromotionSwitches({ refuse }: BoardFailure) {
 
   return {
     promotions,
+    load,
     /** They have been read, or can't be. */
     known,
     switchPromotion,

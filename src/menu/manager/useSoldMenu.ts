@@ -31,6 +31,7 @@ export function useSoldMenu(failing: BoardFailure) {
   async function switchItem({ id, name }: MenuBoardItem, isAvailable: boolean) {
     try {
       await switches.make(id, { isAvailable })
+      failing.comeAbout(name)
     } catch (error) {
       failing.refuse(error, name)
     }

@@ -32,6 +32,7 @@ test('a code is saved when its field is left, and one of another dish is refused
   await userEvent.keyboard('{Enter}')
   await expect.poll(sent).toEqual([{ fiscalCode: '2' }, { fiscalCode: '0901' }])
   await expect.element(tartare).toHaveValue('0901')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('a refusal leaves alone what is typed by then', async () => {

@@ -56,14 +56,15 @@ export function usePluCodes() {
     if (text === undefined) return
     const fiscalCode = text?.trim() ?? ''
     const isStored = () => fiscalCode === (dishOf(id)?.fiscalCode?.trim() ?? '')
+    const name = dishOf(id)?.name ?? ''
     try {
       if (isStored()) return
       const path = `/menu/items/${id}/adjust`
       await changeOrLook(apiCall(path, { method: 'PATCH', body: { fiscalCode } }), load, isStored)
       store(id, fiscalCode)
       tick(id)
+      failing.comeAbout(name)
     } catch (error) {
-      const name = dishOf(id)?.name ?? ''
       failing.refuse(error, name)
       tellLate(name, error)
     } finally {
