@@ -64,6 +64,22 @@ test('a category keeps the packaging that somebody else has chosen meanwhile', a
   expect(await sent('PUT /menu/categories/zupy/packaging')).toEqual([{ items }, { items }])
 })
 
+test('packaging that was stored without an answer can be changed back', async () => {
+  await renderScreen(MenuEditorPage, { as: 'owner', path: '/owner/menu' })
+  await page.getByRole('searchbox').fill('żurek')
+  await page.getByRole('button', { name: 'Edytuj pozycję: Żurek na zakwasie' }).click()
+  const own = packaging.getByRole('checkbox', { name: 'To danie pakujemy inaczej' })
+  await own.click()
+  await simulate('/fault', { path: '/menu/items', method: 'PUT', lose: true })
+  await save.click()
+  await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  await own.click()
+  await save.click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect((await sent('PUT /menu/items/')).at(-1)).toEqual({ own: false, items: [] })
+})
+
 test('packaging that could not be read is left alone', async () => {
   await simulate('/fault', { path: '/menu/packaging', status: 500 })
   await renderScreen(MenuEditorPage, { as: 'owner', path: '/owner/menu' })

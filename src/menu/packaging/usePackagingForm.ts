@@ -24,6 +24,8 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
   const links = ref<TypedLink[]>([])
   /** The list as it was read when the form was opened. */
   let base = stored('')
+  /** What went out last. Without an answer it may be stored, and is no colleague's change then. */
+  let sent: typeof base | undefined
   let opening = 0
 
   function stored(id: string): { own: boolean; links: TypedLink[] } {
@@ -37,6 +39,7 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
   async function open(id: string) {
     const mine = ++opening
     known.value = false
+    sent = undefined
     await packaging.refresh()
     if (mine !== opening || !packaging.byItem) return
     base = stored(id)
@@ -47,6 +50,7 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
 
   /** What a colleague has changed meanwhile stays, but for the products that were changed here too. */
   function joinWith(theirs: typeof base) {
+    if (sent && sameEditValue(theirs, sent)) base = theirs
     const { merged } = mergeEdits(
       quantitiesOf(base.links),
       quantitiesOf(links.value),
@@ -60,11 +64,12 @@ export function usePackagingForm(packaging: MenuPackaging, of: 'categories' | 'i
   }
 
   async function save(id: string) {
-    const isTouched = !sameEditValue({ own: own.value, links: links.value }, base)
+    const isTouched = !!sent || !sameEditValue({ own: own.value, links: links.value }, base)
     if (!known.value || (of === 'items' && !isTouched)) return
     await packaging.loadLists()
     joinWith(stored(id))
     const items = own.value ? links.value.filter(({ qty }) => (qty ?? 0) > 0) : []
+    sent = { own: own.value, links: items }
     const body = of === 'items' ? { own: own.value, items } : { items }
     await apiCall(`/menu/${of}/${id}/packaging`, { method: 'PUT', body })
     void packaging.loadLists()
