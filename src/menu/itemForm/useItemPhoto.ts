@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { downscaleImage } from '@/media/downscaleImage'
 import { removeDishPhoto, storeDishPhoto } from '../photo/storeDishPhoto'
@@ -11,21 +12,30 @@ export function useItemPhoto() {
   const picked = shallowRef('')
   const loading = ref(false)
   const pickError = ref('')
+  /** Why the stored one can't be seen. The form does without it. */
+  const readError = ref('')
   let opening = 0
 
   /** Nothing is loaded for a new dish. */
   async function open(itemId: string) {
-    const own = ++opening
-    stored.value = picked.value = pickError.value = ''
-    loading.value = !!itemId
-    if (!itemId) return
-    // The form does without it.
-    const reply = await apiCall<{ dataUrl?: string }>(`/menu/items/${itemId}/photo`).catch(
-      () => null,
-    )
-    if (own !== opening) return
-    stored.value = reply?.dataUrl ?? ''
+    opening++
+    stored.value = picked.value = pickError.value = readError.value = ''
     loading.value = false
+    if (itemId) await read(itemId)
+  }
+
+  async function read(itemId: string) {
+    const own = opening
+    readError.value = ''
+    loading.value = true
+    try {
+      const { dataUrl = '' } = await apiCall<{ dataUrl?: string }>(`/menu/items/${itemId}/photo`)
+      if (own === opening) stored.value = dataUrl
+    } catch (failure) {
+      if (own === opening) readError.value = errorText(labels, failure)
+    } finally {
+      if (own === opening) loading.value = false
+    }
   }
 
   async function pick([file]: readonly File[]) {
@@ -69,7 +79,9 @@ export function useItemPhoto() {
     hasStored: computed(() => !!stored.value),
     loading,
     pickError,
+    readError,
     open,
+    read,
     pick,
     save,
     remove,
