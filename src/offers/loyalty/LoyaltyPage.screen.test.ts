@@ -84,6 +84,28 @@ test('two owners change different things, and both stay', async () => {
   expect(await stored()).toMatchObject({ target: 8, expiryMonths: 3 })
 })
 
+test('two owners who change the same number are asked whose counts, once it is typed', async () => {
+  await renderScreen(LoyaltyPage, { as: 'owner' })
+  await expect.element(target).toHaveValue('10')
+  const dialog = page.getByRole('dialog')
+  const row = dialog.getByRole('row', { name: /^Ile pieczątek/ })
+
+  await change({ target: 7 })
+  await type(target, '12')
+  await expect.element(row).toHaveTextContent(/12.*7/)
+  expect((await stored()).target).toBe(7)
+  await dialog.getByRole('button', { name: /moje/i }).click()
+  await expect.poll(async () => (await stored()).target).toBe(12)
+
+  await expect.element(dialog).not.toBeInTheDocument()
+  await change({ target: 6 })
+  await type(target, '15')
+  await expect.element(row).toHaveTextContent(/15.*6/)
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(target).toHaveValue('6')
+  expect((await stored()).target).toBe(6)
+})
+
 test('another venue joins the card once its owner has read what that means', async () => {
   const auth = useAuthStore()
   const { user, activeVenueId, venueRole } = await login('founder@demo.pl', 'morenta1')

@@ -1,13 +1,19 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
+import { isAlike } from '@/core/keepUnchanged'
 import { sameSession } from '@/core/session/sessionReset'
 import type { MenuBoard } from '@/menu/records'
 import { loyaltyChange } from './loyaltyRules'
 import type { LoyaltyProgram, LoyaltyRules, LoyaltyStats } from './records'
+import { useLoyaltyConflict } from './useLoyaltyConflict'
+
+/** Whoever hasn't typed on by then has said what they mean (ms). */
+const typingPause = 1000
 
 /**
  * The stamp card, stored change by change as it is made. Changes go out one after the other, since
@@ -30,34 +36,86 @@ export function useLoyaltyProgram() {
 
   const waiting = ref(0)
   let last = Promise.resolve()
+  /** Something of what was on its way has arrived. */
+  let isAnyStored = false
+  /** What was sent from here last: read back, it is nobody else's change. */
+  let own: Partial<LoyaltyRules> = {}
 
-  function send(change: Partial<LoyaltyRules>) {
+  /** Stores what this field says, with what belongs to it, unless something still lacks. */
+  function send(field: keyof LoyaltyRules) {
+    const change = rules.value && loyaltyChange(field, rules.value)
+    if (!change) return
     waiting.value++
     failing.failure.value = ''
-    last = storeAfter(last, change, sameSession())
+    last = storeAfter(last, field, change, sameSession())
   }
 
   async function storeAfter(
     earlier: Promise<void>,
+    field: keyof LoyaltyRules,
     change: Partial<LoyaltyRules>,
     isSame: () => boolean,
   ) {
     await earlier
-    if (isSame()) await store(change)
+    if (isSame()) await store(field, change)
     waiting.value--
     if (waiting.value || !isSame()) return
     await stats.load()
-    if (!failing.failure.value) confirmDone(labels.SAVED, 1500)
+    if (isAnyStored && !failing.failure.value) confirmDone(labels.SAVED, 1500)
+    isAnyStored = false
   }
 
-  async function store(change: Partial<LoyaltyRules>) {
+  async function store(field: keyof LoyaltyRules, wanted: Partial<LoyaltyRules>) {
+    const fields = Object.keys(wanted) as (keyof LoyaltyRules)[]
+    // Another owner's word was taken for it meanwhile.
+    if (!fields.some((one) => one in pending.value)) return
     try {
-      await program.take(apiCall('/venue/loyalty', { method: 'PATCH', body: change }))
+      const change = await agree(field, wanted)
+      if (!change) return
+      own = { ...own, ...change }
+      await changeOrLook(
+        program.take(apiCall('/venue/loyalty', { method: 'PATCH', body: change })),
+        program.load,
+        () => isAlike({ ...program.answer.value, ...change }, program.answer.value),
+      )
+      isAnyStored = true
     } catch (error) {
       failing.refuse(error)
       // What was typed stays to be corrected; a switch must not say what isn't so.
-      if ('enabled' in change) forget('enabled')
+      if ('enabled' in wanted) forget('enabled')
     }
+  }
+
+  const nameOf = (dishId: string) =>
+    menu.answer.value?.flatMap(({ items }) => items).find(({ id }) => id === dishId)?.name
+  const { conflict, settle } = useLoyaltyConflict(nameOf)
+  /** The change to store, once it is clear whose counts; none where another owner's does. */
+  async function agree(field: keyof LoyaltyRules, change: Partial<LoyaltyRules>) {
+    const before = program.answer.value
+    const now = await program.take(apiCall<LoyaltyProgram>('/venue/loyalty'))
+    const known = { ...before, ...ownOf(now) }
+    const fields = Object.keys(change) as (keyof LoyaltyRules)[]
+    const isNews = (one: keyof LoyaltyRules) => now[one] !== known[one] && now[one] !== change[one]
+    if (!before || !fields.some(isNews)) return change
+    await endOfTyping()
+    const mine = rules.value && loyaltyChange(field, rules.value)
+    const agreed = mine && (await settle(known, mine, now))
+    if (mine && !agreed) fields.forEach(forget)
+    return agreed
+  }
+
+  function ownOf(rules: LoyaltyRules): Partial<LoyaltyRules> {
+    const fields = Object.entries(own) as [keyof LoyaltyRules, unknown][]
+    return Object.fromEntries(fields.filter(([field, value]) => rules[field] === value))
+  }
+
+  /** Nobody is asked about the first digit of a number. */
+  async function endOfTyping() {
+    let typed
+    do {
+      typed = pending.value
+      await new Promise((resolve) => setTimeout(resolve, typingPause))
+    } while (typed !== pending.value)
   }
 
   function forget(field: keyof LoyaltyRules) {
@@ -86,8 +144,7 @@ export function useLoyaltyProgram() {
     // Back from what was never stored, since its least bill was still missing.
     const isBack = field === 'mode' && value === 'visit' && program.answer.value?.mode === 'visit'
     if (isBack && !waiting.value) return forget('mode')
-    const change = rules.value && loyaltyChange(field, rules.value)
-    if (change) send(change)
+    send(field)
   }
 
   /** A percentage and its limit are typed one after the other, and stored once both are left. */
@@ -97,8 +154,7 @@ export function useLoyaltyProgram() {
     if (!stored || !now) return
     const fields = ['rewardKind', 'rewardPercent', 'rewardCap'] as const
     const isStored = !waiting.value && fields.every((field) => stored[field] === now[field])
-    const change = isStored ? undefined : loyaltyChange('rewardPercent', now)
-    if (change) send(change)
+    if (!isStored) send('rewardPercent')
   }
 
   async function loadLoyalty() {
@@ -118,6 +174,7 @@ export function useLoyaltyProgram() {
     loaded: computed(() => !!(program.answer.value && stats.answer.value && menu.answer.value)),
     saving: computed(() => waiting.value > 0),
     failure: failing.failure,
+    conflict,
     type,
     saveLoyaltyChange,
     savePercent,
