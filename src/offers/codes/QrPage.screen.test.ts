@@ -123,6 +123,25 @@ test('cards speak the venue’s own words and two more languages', async () => {
   expect(bodies).toEqual([{ text: 'Zamów tu' }, { lang2: '' }, { lang2: 'en' }])
 })
 
+test('two owners who choose a card’s second language are asked whose counts', async () => {
+  await renderScreen(QrPage, { as: 'owner' })
+  const second = texts.getByRole('checkbox', { name: 'Drugi język' })
+  await expect.element(second).toBeChecked()
+  await apiCall('/venue/qr/tent', { method: 'PATCH', body: { lang2: 'de' } })
+  await second.click()
+  await expect
+    .element(dialog.getByRole('row', { name: /^Drugi język/ }))
+    .toHaveTextContent(/wyłączony.*Deutsch/)
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(texts.getByText('Scannen und bestellen')).toBeVisible()
+
+  // Done, though nobody was told.
+  await simulate('/fault', { path: '/venue/qr/tent', method: 'PATCH', lose: true })
+  await second.click()
+  await expect.element(second).not.toBeChecked()
+  await expect.element(texts.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
+})
+
 test('who changes the cards’ words reads what another owner has just made of them', async () => {
   await renderScreen(QrPage, { as: 'owner' })
   await texts.getByRole('button', { name: 'Zmień napis' }).click()

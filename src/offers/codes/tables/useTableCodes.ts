@@ -1,9 +1,11 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { runtimeConfig } from '@/core/config'
 import { readStored, writeStored } from '@/core/deviceStorage'
+import { isAlike } from '@/core/keepUnchanged'
 import { useAuthStore } from '@/core/session/auth'
 import type { FloorRoom, FloorTable } from '@/floor/records'
 import {
@@ -60,17 +62,32 @@ export function useTableCodes() {
   }
   const readConfig = () => takeConfig(apiCall<VenueQrConfig>('/venue/qr'))
 
+  /** What became of a change whose answer got lost; without a network nobody can say. */
+  const look = () => readConfig().catch(() => undefined)
+
   /** These fail with what the server said, for whoever asked. */
   async function changeTent(change: { text: string } | { lang2: string } | { lang3: string }) {
-    await takeConfig(write('/venue/qr/tent', { method: 'PATCH', body: change }))
+    const isMade = () => {
+      const { tent, venueLanguage = '' } = config.answer.value ?? {}
+      return 'text' in change
+        ? tent?.texts[venueLanguage] === change.text.trim()
+        : !!tent && isAlike({ ...tent, ...change }, tent)
+    }
+    const answering = write<VenueQrConfig>('/venue/qr/tent', { method: 'PATCH', body: change })
+    await changeOrLook(takeConfig(answering), look, isMade)
   }
   async function setGeofence(enabled: boolean) {
-    const reply = await write<{ enabled: boolean; coordsSet: boolean }>('/venue/qr/geofence', {
-      method: 'PATCH',
-      body: { enabled },
-    })
+    const body = { enabled }
+    const reply = await changeOrLook(
+      write<{ enabled: boolean; coordsSet: boolean }>('/venue/qr/geofence', {
+        method: 'PATCH',
+        body,
+      }),
+      look,
+      () => config.answer.value?.protection?.geofence === enabled,
+    )
     const known = config.answer.value
-    if (!known?.protection) return
+    if (!reply || !known?.protection) return
     const { enabled: geofence, coordsSet } = reply
     config.show({ ...known, protection: { ...known.protection, geofence, coordsSet } })
   }
