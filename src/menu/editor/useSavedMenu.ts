@@ -80,8 +80,11 @@ export function useSavedMenu() {
     saveItem(id, { ...body, editVersion }),
   )
 
+  const storedItem = (id: string) =>
+    stored.value.flatMap(({ items }) => items).find((one) => one.id === id)
+
   function isStored(id: string, change: QuickChange): boolean {
-    const item = stored.value.flatMap(({ items }) => items).find((one) => one.id === id)
+    const item = storedItem(id)
     return !!item && sameEditValue({ ...item, ...change }, item)
   }
 
@@ -126,12 +129,17 @@ export function useSavedMenu() {
     addCategory: ({ name, vatCode }) => write('/menu/categories', { body: { name, vatCode } }),
     saveCategory: (id: string, body: CategoryInput) =>
       apiCall(`/menu/categories/${id}`, { method: 'PATCH', body }),
-    deleteCategory: (id) => deleteRecord(`/menu/categories/${id}`),
+    deleteCategory: (id) =>
+      changeOrLook(
+        deleteRecord(`/menu/categories/${id}`),
+        look,
+        () => !stored.value.some((category) => category.id === id),
+      ),
     addItem: newItem.create,
     startNewItem: newItem.startNew,
     saveItem,
     changeItem,
-    deleteItem: (id) => deleteRecord(pathOf(id)),
+    deleteItem: (id) => changeOrLook(deleteRecord(pathOf(id)), look, () => !storedItem(id)),
   }
 
   const wipe = () =>

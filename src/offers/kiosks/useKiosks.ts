@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { useActs } from '@/components/useActs'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -38,6 +39,8 @@ export function useKiosks() {
   }
   void readSelfService()
 
+  const listed = (id: string) => answer.value?.kiosks.find((kiosk) => kiosk.id === id)
+
   /**
    * These two fail with what the server said, for the dialog that asked. Without an answer it may be
    * done all the same, and the list says so.
@@ -48,13 +51,13 @@ export function useKiosks() {
       : write('/kiosks', { body: { name } })
     await saving.finally(load)
   }
-  async function remove({ id }: Kiosk) {
-    await deleteRecord(`/kiosks/${id}`).finally(load)
-  }
+  const remove = ({ id }: Kiosk) =>
+    changeAndRead(deleteRecord(`/kiosks/${id}`), load, () => !listed(id))
 
-  /** Without an answer it may be done all the same. */
-  const setActive = ({ id }: Kiosk, isActive: boolean) =>
-    act(id, () => write(`/kiosks/${id}`, { method: 'PATCH', body: { isActive } }).finally(load))
+  function setActive({ id }: Kiosk, isActive: boolean) {
+    const change = () => apiCall(`/kiosks/${id}`, { method: 'PATCH', body: { isActive } })
+    return act(id, () => changeAndRead(change(), load, () => listed(id)?.isActive === isActive))
+  }
 
   return reactive({
     seen: answer,

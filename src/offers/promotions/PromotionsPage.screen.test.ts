@@ -138,7 +138,7 @@ test('beer leaves an old promotion when the owner saves it, and not before', asy
   await expect.element(row('Piwo i żurek')).not.toHaveTextContent(/Alkohol/)
 })
 
-test('a refused switch leaves the promotion as it is, and one without an answer shows how it is', async () => {
+test('a refused switch leaves the promotion as it is, and one that only lost its answer is done', async () => {
   await renderScreen(PromotionsPage, { as: 'owner' })
   const on = page.getByRole('checkbox', { name: 'Aktywna: Słodki tydzień' })
   await expect.element(on).toBeChecked()
@@ -153,8 +153,8 @@ test('a refused switch leaves the promotion as it is, and one without an answer 
   await expect.element(on).toBeChecked()
   await simulate('/fault', { path: '/promotions/slodki-tydzien/active', lose: true })
   await on.click()
-  await expect.element(page.getByText(/nie odpowiada/)).toBeVisible()
   await expect.element(on).not.toBeChecked()
+  await expect.element(page.getByText(/nie odpowiada/)).not.toBeInTheDocument()
 })
 
 test('whoever deletes a coupon campaign reads what becomes of the coupons', async () => {

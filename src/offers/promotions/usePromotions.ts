@@ -1,5 +1,7 @@
 import { computed, reactive } from 'vue'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -38,18 +40,19 @@ export function usePromotions() {
     return saving.finally(load)
   }
 
-  /** The row shows what is so, which is told by the list that is read anew, also without an answer. */
+  const listed = (id: string) => answer.value?.promotions.find((one) => one.id === id)
+
+  /** The row shows what is so, which is told by the list that is read anew. */
   function turn({ id, isActive }: Promotion) {
     const body = { isActive: !isActive }
+    const change = () => apiCall(`/promotions/${id}/active`, { method: 'PATCH', body })
     return act(id, () =>
-      apiCall(`/promotions/${id}/active`, { method: 'PATCH', body }).finally(load),
+      changeAndRead(change(), load, () => listed(id)?.isActive === body.isActive),
     )
   }
 
-  async function remove({ id }: Promotion) {
-    // Also after a refusal: it may be gone already.
-    await write(`/promotions/${id}`, { method: 'DELETE' }).finally(load)
-  }
+  const remove = ({ id }: Promotion) =>
+    changeAndRead(deleteRecord(`/promotions/${id}`), load, () => !listed(id))
 
   const menu = computed(() => answer.value?.menu ?? [])
   return reactive({

@@ -1,5 +1,7 @@
 import { useActs } from '@/components/useActs'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { StaffDiscount } from './records'
@@ -28,20 +30,20 @@ export function useStaffDiscountList() {
     await saving.finally(load)
   }
 
+  const find = (id: string) => discounts.value?.find((discount) => discount.id === id)
+
   function toggleStaffDiscount(listed: StaffDiscount) {
     return act(listed.id, async () => {
       // Another owner may have changed the rest since it was listed here.
       const newest = (await loadStaffDiscounts()).find(({ id }) => id === listed.id) ?? listed
       const turned = { ...staffDiscountForm(newest), isActive: !listed.isActive }
-      // Without an answer it may be done all the same.
-      await change(listed.id, turned).finally(load)
+      const isTurned = () => find(listed.id)?.isActive === turned.isActive
+      await changeAndRead(change(listed.id, turned), load, isTurned)
     })
   }
 
-  async function remove(id: string) {
-    // Also after a refusal: another owner may have been faster.
-    await write(`/promotions/staff/${id}`, { method: 'DELETE' }).finally(load)
-  }
+  const remove = (id: string) =>
+    changeAndRead(deleteRecord(`/promotions/staff/${id}`), load, () => !find(id))
 
   return {
     discounts,
