@@ -97,3 +97,31 @@ test('the assistant fills only what people leave open, and nothing is stored bef
   await button('Zapisz').click()
   await expect.element(page.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).not.toBeInTheDocument()
 })
+
+test('of two people who answer for the same card, the last one is asked whose word counts', async () => {
+  await openTab('min')
+  const [minimum, target] = [box('Minimum: Dziczyzna'), box('Uzupełnij do: Dziczyzna')]
+  await minimum.fill('7')
+  await target.fill('20')
+  const game = async () =>
+    (await apiCall<StockProduct[]>('/products')).find(({ name }) => name === 'Dziczyzna')
+  const { id } = (await game()) ?? {}
+  await apiCall(`/products/${id}`, { method: 'PATCH', body: { minQuantity: 3 } })
+
+  await button('Zapisz').click()
+  const question = page.getByRole('dialog')
+  await expect.element(question.getByText('Dziczyzna: Minimum')).toBeVisible()
+  expect(await requestsTo('PATCH /products/bulk')).toEqual([])
+  await question.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(minimum).toHaveValue('7')
+  await button('Zapisz').click()
+  await question.getByRole('button', { name: 'Weź zapisane' }).click()
+  await expect.element(minimum).toHaveValue('3')
+  await expect.element(button('Zapisz')).toBeDisabled()
+  expect(await game()).toMatchObject({ minQuantity: 3, parQuantity: 20 })
+  // Settled, it is asked about no more.
+  await minimum.fill('8')
+  await button('Zapisz').click()
+  await expect.element(button('Zapisz')).toBeDisabled()
+  expect(await game()).toMatchObject({ minQuantity: 8 })
+})

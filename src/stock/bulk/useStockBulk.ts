@@ -16,6 +16,7 @@ import type {
   StockGroupAnswer,
   StockHideReply,
 } from './records'
+import { useAnswerAgreement } from './useAnswerAgreement'
 
 type GroupAnswer = StockGroupAnswer & { onlyEmpty: boolean }
 
@@ -91,23 +92,14 @@ export function useStockBulk() {
 
   const pending = computed(() => groups.count.value + cards.count.value)
 
-  /** What was sent without an answer: found on the board, it is nobody else's word. */
-  let unanswered: ReadonlyMap<string, StockCardAnswer> = new Map()
+  const agreement = useAnswerAgreement(() => board.value, groups, cards)
 
-  /** A gap that a colleague has filled since the board was read is theirs, and a deleted card nobody's. */
-  async function makeWay() {
-    const before = new Map(items.value.map((item) => [item.id, item]))
+  /** Whether it can be saved: a deleted card is nobody's, and a colleague's word isn't overwritten unasked. */
+  async function makeWay(): Promise<boolean> {
     show(await apiCall<StockBulkBoard>('/products/bulk'))
-    const now = new Map(items.value.map((item) => [item.id, item]))
-    for (const [id, answer] of cards.changes.value) {
-      const item = now.get(id)
-      const known = [before.get(id), unanswered.get(id)]
-      const theirs = (Object.keys(answer) as (keyof StockGroupAnswer)[]).filter((field) => {
-        const isGap = filledByGroup.get(`${field} ${id}`)
-        return !item || (isGap && known.every((one) => one?.[field] !== item[field]))
-      })
-      if (theirs.length) cards.drop(id, theirs)
-    }
+    const known = new Set(items.value.map(({ id }) => id))
+    for (const id of cards.changes.value.keys()) if (!known.has(id)) cards.drop(id)
+    return agreement.agree((key) => !!filledByGroup.get(key))
   }
 
   /** Whether everything that was there to save is stored. */
@@ -115,10 +107,9 @@ export function useStockBulk() {
     if (saving.value || !pending.value) return false
     saving.value = true
     failure.value = ''
-    let sent = { groups: groups.changes.value, cards: cards.changes.value }
     try {
-      await makeWay()
-      sent = { groups: groups.changes.value, cards: cards.changes.value }
+      if (!(await makeWay())) return false
+      const sent = { groups: groups.changes.value, cards: cards.changes.value }
       const body = {
         groups: [...sent.groups].map(([categorySlug, answer]) => ({ categorySlug, ...answer })),
         items: [...sent.cards].map(([productId, answer]) => ({ productId, ...answer })),
@@ -127,12 +118,13 @@ export function useStockBulk() {
       // What the assistant has proposed meanwhile still waits.
       groups.settle(sent.groups)
       cards.settle(sent.cards)
+      agreement.catchUp()
       filledByGroup.clear()
       forgetLast()
       confirmDone(labels.SBULK_SAVED, 4000)
       return true
     } catch (error) {
-      if (outcomeUnknown(error)) unanswered = sent.cards
+      if (outcomeUnknown(error)) agreement.noteUnanswered()
       refuse(error)
       return false
     } finally {
@@ -178,6 +170,7 @@ export function useStockBulk() {
     marked,
     kept,
     pending,
+    conflict: agreement.conflict,
     load,
     answerGroup,
     setCardChange,
