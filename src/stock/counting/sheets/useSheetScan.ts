@@ -1,12 +1,12 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import type { Act } from '@/components/useActs'
 import { apiCall } from '@/core/api/client'
-import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { compressPhoto } from '@/media/compressPhoto'
 import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 import type { CountSheetSummary, SheetScanResult, StocktakeCount } from '../records'
+import { useCountSaving } from '../useCountSaving'
 
 /** Handwriting stays legible at this size (px), and a page of it travels over a venue's network. */
 const maxSide = 2048
@@ -23,7 +23,7 @@ export function useSheetScan(labels: Labels, act: Act) {
   const result = shallowRef<SheetScanResult>()
   /** What people put right, by the line's number on the sheet. */
   const corrections = shallowReactive(new Map<number, number>())
-  const { write } = createRepeatableWrite()
+  const counts = useCountSaving()
   let lastPhoto = 0
 
   const loadSheets = () =>
@@ -65,7 +65,7 @@ export function useSheetScan(labels: Labels, act: Act) {
       ...(sheetId.value && { sheetId: sheetId.value }),
       note: formatPlural(labels.STOCKTAKE_SCAN_NOTE_CNT, { n }),
     }
-    await write('/stocktake', { body })
+    await counts.save(body)
   }
 
   return {
@@ -80,6 +80,7 @@ export function useSheetScan(labels: Labels, act: Act) {
     corrections,
     loadSheets,
     read,
+    isUnanswered: counts.isUnanswered,
     save,
   }
 }
