@@ -264,3 +264,19 @@ test('whoever leaves lines that no book has yet is asked, but not after booking 
   await router.push('/desk')
   expect(router.currentRoute.value.path).toBe('/desk')
 })
+
+test('nothing goes on stock while nobody knows whether it came with an order already', async () => {
+  await open('invoice')
+  await choose('faktura.xml')
+  await button('Wczytaj fakturę').click()
+  const orders = '/market-intake/received-orders'
+  await simulate('/fault', { path: orders, method: 'GET', status: 500, error: 'BOOM' })
+  await save.click()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  expect(await sent()).toEqual([])
+  await simulate('/clear')
+  // Whoever isn't to know of orders still takes deliveries in.
+  await simulate('/fault', { path: orders, method: 'GET', status: 403, error: 'FORBIDDEN' })
+  await save.click()
+  await expect.element(page.getByRole('alert').getByText('Zakup z faktury nr 1')).toBeVisible()
+})

@@ -56,11 +56,15 @@ export function useDocumentSaving(
     }
   }
 
-  async function receivedOrders(supplierId: string) {
-    const query = { supplierId }
-    return apiCall<ReceivedOrderMatch[]>('/market-intake/received-orders', { query }).catch(
-      () => [],
-    )
+  /** Unread, they might hold this very delivery: its goods would go on stock twice. */
+  async function receivedOrders(supplierId: string): Promise<ReceivedOrderMatch[]> {
+    try {
+      return await apiCall('/market-intake/received-orders', { query: { supplierId } })
+    } catch (failure) {
+      // Whoever isn't to know of orders still takes deliveries in.
+      if (failure instanceof ApiError && isRefusal(failure)) return []
+      throw failure
+    }
   }
 
   /** Null when the person would rather not save. */
@@ -128,6 +132,8 @@ export function useDocumentSaving(
 
   return { saving, error, warnings, warned, isAskingToConfirm, delivery, save }
 }
+
+const isRefusal = ({ statusCode }: ApiError) => statusCode >= 400 && statusCode < 500
 
 function warningsIn(failure: unknown): IntakeWarning[] {
   if (!(failure instanceof ApiError) || failure.message !== 'INTAKE_WARNINGS') return []
