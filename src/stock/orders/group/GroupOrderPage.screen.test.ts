@@ -43,9 +43,9 @@ test('an order whose answer was lost is in the history once, and can’t be sent
   await send.click()
   await dialog.getByRole('button', { name: 'Wyślij zamówienie' }).click()
   await expect.element(page.getByText('Przyjęte: 0 z 3')).toBeVisible()
-  await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(send).not.toBeInTheDocument()
-  expect(printedWindow().closed).toBe(true)
+  await expect.poll(() => printedWindow().document.body.innerText).toContain('Ananas')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('a refused recount is explained in its question', async () => {

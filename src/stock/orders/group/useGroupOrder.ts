@@ -141,6 +141,17 @@ export function useGroupOrder() {
     }
   }
 
+  /** Gives its id. What left the drafts although nobody answered is found among those that were sent. */
+  async function sendOnce(body: object): Promise<string> {
+    const name = supplier.value?.name
+    const before = new Set(board.value?.history.map(({ id }) => id))
+    const sentNow = () =>
+      board.value?.history.find((one) => !before.has(one.id) && one.supplierName === name)
+    const sending = write<{ groupId: string }>('/group-orders', { body })
+    const reply = await changeOrLook(sending, loadGroupBoard, () => !!sentNow())
+    return reply?.groupId ?? sentNow()?.id ?? ''
+  }
+
   async function sendGroupOrder() {
     const key = supplier.value?.key
     if (!key || !canSend.value || busy.value) return
@@ -153,8 +164,7 @@ export function useGroupOrder() {
     await withWindow(async (target) => {
       if (!(await saveAll())) return target?.close()
       try {
-        const { groupId } = await write<{ groupId: string }>('/group-orders', { body })
-        await showDocument(groupId, target)
+        await showDocument(await sendOnce(body), target)
         confirmDone(labels.GO_SENT, 3500)
       } finally {
         // Sent or not: what has left the drafts must not be ordered again.
