@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
@@ -44,10 +45,17 @@ export function useProductLinks(
   async function link(orderId: string, lineId: string, productId: string | null) {
     if (!productId || linking.value) return false
     const path = `/orders/${orderId}/items/${lineId}`
-    const isDone = await save(() => apiCall(path, { method: 'PATCH', body: { productId } }))
+    const isLinked = () =>
+      !!orders()?.some(({ items }) =>
+        items.some((line) => line.id === lineId && line.productId === productId),
+      )
+    const change = () => apiCall(path, { method: 'PATCH', body: { productId } })
+    const isDone = await save(() => changeOrLook(change(), reload, isLinked))
     if (isDone) await reload()
     return isDone
   }
 
-  return { candidates, loadProducts, link, linking, linkError }
+  const unread = computed(() => isNeeded.value && !products.value && !cards.loading.value)
+
+  return { candidates, loadProducts, unread, link, linking, linkError }
 }

@@ -7,7 +7,7 @@ import type { PurchaseOrder, PurchaseOrderLine } from '../records'
 /** How much of an order has come, line by line, until it is booked. */
 export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
   const { write } = createRepeatableWrite()
-  const { running: saving, error, run: save } = useTask(orderFailureText)
+  const { running: saving, error, unanswered, begin, run: save } = useTask(orderFailureText)
   const open = ref(false)
   const opened = shallowRef<PurchaseOrder>()
   /** Only what somebody has counted; null is an emptied box. */
@@ -19,7 +19,7 @@ export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
   function openReceiptDialog(started: PurchaseOrder) {
     opened.value = started
     counted.value = new Map()
-    error.value = ''
+    begin()
     open.value = true
   }
 
@@ -38,6 +38,8 @@ export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
     () => order.value?.items.some((line) => !line.productId && arrived(line) > 0) ?? false,
   )
 
+  let sent: object = {}
+
   /** Whether it is booked; `noStock` where a document has put the goods on stock already. */
   async function confirmReceipt(noStock: boolean): Promise<PurchaseOrder | undefined> {
     const booked = order.value
@@ -45,10 +47,22 @@ export function useReceipt(orders: () => readonly PurchaseOrder[] | undefined) {
     const { id, items, recentDocs } = booked
     const received = Object.fromEntries(items.map((line) => [line.id, arrived(line)]))
     const closing = noStock ? { noStock, intakeId: recentDocs[0]?.id } : {}
-    const body = { received, ...closing }
-    const isDone = await save(() => write(`/orders/${id}/receive`, { body }))
+    // What nobody answered may be on stock already: it is asked for again as it was.
+    if (!unanswered.value) sent = { received, ...closing }
+    const isDone = await save(() => write(`/orders/${id}/receive`, { body: sent }))
     return isDone ? booked : undefined
   }
 
-  return { open, order, saving, error, openReceiptDialog, count, shown, lacksCards, confirmReceipt }
+  return {
+    open,
+    order,
+    saving,
+    error,
+    unanswered,
+    openReceiptDialog,
+    count,
+    shown,
+    lacksCards,
+    confirmReceipt,
+  }
 }
