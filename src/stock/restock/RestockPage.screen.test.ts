@@ -17,6 +17,17 @@ async function showRestock() {
 
 const saved = async () => (await requestsTo('PATCH /restock/items/')).map(({ body }) => body)
 
+// The first one here, since what was once known stays.
+test('questions that can’t be read are missed, and asked for again', async () => {
+  await simulate('/fault', { path: '/restock/decisions', status: 500, error: 'BOOM' })
+  const { getByRole, getByText } = await showRestock()
+  await expect.element(getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await getByRole('button', { name: 'Odśwież' }).click()
+  await expect.element(getByRole('alertdialog')).toBeVisible()
+  await expect.element(getByText('BOOM')).not.toBeInTheDocument()
+})
+
 test('a tap on plus outlives the reload that comes before it is saved', async () => {
   const { getByRole, minimum, critical } = await showRestock()
   await minimum.fill('7')
@@ -84,4 +95,15 @@ test('the question about dishes that run out comes with the list, and doesn’t 
   await simulate('/fault', { path: '/restock/decisions', delay: 600, times: 1 })
   const { getByRole } = await showRestock()
   expect(getByRole('alertdialog').elements()).toHaveLength(1)
+})
+
+test('a decision that arrived without an answer isn’t called failed beside the next question', async () => {
+  const { getByRole } = await showRestock()
+  const questions = getByRole('alertdialog')
+  await expect.element(questions.getByText('Zupa rybna')).toBeVisible()
+  await simulate('/fault', { path: '/restock/decisions/', method: 'POST', lose: true })
+  await questions.getByRole('button', { name: 'Kup dziś' }).first().click()
+  await expect.element(questions.getByText('Zupa rybna')).not.toBeInTheDocument()
+  await expect.element(questions.getByRole('button', { name: 'Kup dziś' })).toBeEnabled()
+  await expect.element(getByRole('alert')).not.toBeInTheDocument()
 })

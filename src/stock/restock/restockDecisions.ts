@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
-import { ApiError } from '@/core/api/errors'
+import { ApiError, outcomeUnknown } from '@/core/api/errors'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { onReturn } from '@/core/boot/phoneShell'
 import { onLive } from '@/core/live/onLive'
@@ -34,6 +34,11 @@ const { write } = createRepeatableWrite()
 /** What still waits for an answer. */
 export const restockDecisions = computed(() => known.state.value ?? [])
 export const loadRestockDecisions = known.load
+/** Why nobody knows whether anything waits. */
+export const restockDecisionsFailure = computed({
+  get: () => (known.state.value ? undefined : known.failure.value),
+  set: (failure) => (known.failure.value = failure),
+})
 
 /** Keeps the questions current for those who decide, and reminds them by a sound. */
 export function useRestockDecisions() {
@@ -64,16 +69,23 @@ export function useRestockDecisions() {
   repeatEvery(remindEvery, remind)
 }
 
-/** False when a colleague was quicker. */
+/** False when a colleague was quicker; nothing where it is settled, but nobody answered by whom. */
 export async function decideRestock(
   { id }: RestockDecision,
   choice: RestockChoice,
-): Promise<boolean> {
+): Promise<boolean | undefined> {
   let isOurs = true
-  await known.change(async () => {
-    isOurs = await answer(id, choice)
-    return restockDecisions.value.filter((one) => one.id !== id)
-  })
+  try {
+    await known.change(async () => {
+      isOurs = await answer(id, choice)
+      return restockDecisions.value.filter((one) => one.id !== id)
+    })
+  } catch (error) {
+    if (!outcomeUnknown(error)) throw error
+    await known.load()
+    if (restockDecisions.value.some((one) => one.id === id)) throw error
+    return undefined
+  }
   if (!isOurs) void known.load()
   return isOurs
 }

@@ -76,6 +76,7 @@ export function useRestock() {
       criticalPortions: whole(item.criticalPortions),
       stockMonitored: item.stockMonitored,
     }
+    failing.failure.value = ''
     try {
       await apiCall(`/restock/items/${id}`, { method: 'PATCH', body })
       keep(id, body)
