@@ -44,12 +44,11 @@ export function useStockTransfer(source: TransferSource) {
   const error = ref('')
   /** By venue, what may have left or not. It can't be changed, so that it leaves only once. */
   const unanswered = shallowRef<Partial<Record<string, StockTransferInput>>>({})
+  const hasUnanswered = computed(() => Object.values(unanswered.value).some(Boolean))
   let unansweredAt = 0
   /** The goods as they were before the load that nobody answered: the stock may lack it by now. */
   const rowsBefore = shallowRef<readonly TransferRow[]>([])
-  const rows = computed(() =>
-    Object.values(unanswered.value).some(Boolean) ? rowsBefore.value : source.rows,
-  )
+  const rows = computed(() => (hasUnanswered.value ? rowsBefore.value : source.rows))
   const writes = new Map<string, ReturnType<typeof createRepeatableWrite>>()
 
   const planOf = ({ productId }: TransferRow): RowPlan => plans.value[productId] ?? {}
@@ -141,7 +140,19 @@ export function useStockTransfer(source: TransferSource) {
     }
   }
 
-  return { rows, planOf, plan, keepWithinStock, unanswered, canSend, sending, error, begin, send }
+  return {
+    rows,
+    planOf,
+    plan,
+    keepWithinStock,
+    unanswered,
+    hasUnanswered,
+    canSend,
+    sending,
+    error,
+    begin,
+    send,
+  }
 }
 
 /** Names the good of which there isn't enough, and how much there is. */
