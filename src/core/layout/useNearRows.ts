@@ -19,10 +19,12 @@ function firstIds(rows: readonly unknown[], usualHeight: number): string[] {
   }
   const first = rows.slice(0, Math.max(0, Math.ceil(freeHeight / usualHeight)))
   freeHeight -= first.length * usualHeight
-  return first.flatMap((row) => {
-    const { id } = row as { id?: unknown }
-    return typeof id === 'string' ? [id] : []
-  })
+  return first.flatMap((row) => idOf(row) ?? [])
+}
+
+function idOf(row: unknown): string | undefined {
+  const { id } = row as { id?: unknown }
+  return typeof id === 'string' ? id : undefined
 }
 
 /**
@@ -51,6 +53,18 @@ export function useNearRows(
     }
     if (waiting.size) frame = requestAnimationFrame(drawWaiting)
   }
+
+  // What comes between drawn rows is seen at once: drawn a frame later, it would cost a second layout.
+  watch(rows, (now, before) => {
+    const known = new Set(before.map(idOf))
+    const isDrawn = (row: unknown) => near.has(idOf(row) ?? '')
+    const come = now.filter(
+      (row, at) =>
+        !known.has(idOf(row)) && (isDrawn(now[at - 1] ?? {}) || isDrawn(now[at + 1] ?? {})),
+    )
+    if (come.length > rowsInFrame) return
+    for (const row of come) near.add(idOf(row) ?? '')
+  })
 
   const sight = new IntersectionObserver(
     (entries) => {
