@@ -30,20 +30,24 @@ export async function tapTime(page: Page, { targets, changed, after }: Tap): Pro
 }
 
 /**
- * From the finger's event to the frame in which more or fewer elements match `changed`. Runs in the
- * page, so it can lean on nothing outside itself.
+ * From the finger's event to the frame in which other elements match `changed`. Runs in the page, so
+ * it can lean on nothing outside itself.
  */
 export function untilChanged({ changed, by }: { changed: string; by: string }): Promise<number> {
   return new Promise((resolve) => {
-    const matches = () => document.querySelectorAll(changed).length
+    const matches = () => [...document.querySelectorAll(changed)]
     const before = matches()
+    const isChanged = () => {
+      const now = matches()
+      return now.length !== before.length || now.some((one) => !before.includes(one))
+    }
     const begin = ({ timeStamp }: Event) => {
       const look = () => {
-        if (matches() === before) requestAnimationFrame(look)
+        if (!isChanged()) requestAnimationFrame(look)
         // The frame that holds the change is on screen when the next task runs.
-        else requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
+        else setTimeout(() => resolve(performance.now() - timeStamp))
       }
-      look()
+      requestAnimationFrame(look)
     }
     addEventListener(by, begin, { once: true, capture: true })
   })
