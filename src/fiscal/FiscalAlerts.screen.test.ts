@@ -8,6 +8,7 @@ import { watchSessionResets } from '@/core/session/sessionReset'
 import ShellFrame from '@/shell/ShellFrame.vue'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
+import { switchEmergencyMode } from './emergency/emergencyMode'
 
 beforeAll(watchSessionResets)
 beforeEach(async () => {
@@ -116,6 +117,24 @@ test('with the printer given up, receipts are punched one by one', async () => {
   expect(button('Wróć do drukarki').elements()).toHaveLength(0)
   await signInAs('manager')
   await button('Wróć do drukarki').click()
+  await expect.element(bar).not.toBeInTheDocument()
+})
+
+test('a queue that can’t be read isn’t taken for an empty one, nor a lost answer for a refusal', async () => {
+  await openFrame('manager')
+  await simulate('/printer/fail')
+  await simulate('/fault', { path: '/fiscal/receipts/to-punch', status: 500, error: 'BOOM' })
+  await allNotices.click()
+  await button('Przejdź na kasę zapasową').click()
+  const bar = page.getByRole('region', { name: /Kasa zapasowa/ })
+  await expect.element(bar.getByRole('alert')).toHaveTextContent('BOOM')
+  expect(bar.getByText('Nie ma paragonów do nabicia.').elements()).toHaveLength(0)
+  await simulate('/clear')
+  await bar.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(bar).toHaveTextContent(/Paragon 1047 · Razem/)
+
+  await simulate('/fault', { path: '/venue/fiscal-emergency', lose: true })
+  await switchEmergencyMode(false)
   await expect.element(bar).not.toBeInTheDocument()
 })
 

@@ -1,3 +1,4 @@
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { defaultChannels, loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
 import { lastKnown } from '@/core/session/lastKnown'
@@ -32,7 +33,8 @@ export async function noteEmergencyMode(on: boolean) {
 }
 
 export function switchEmergencyMode(on: boolean) {
-  return mode.change(() =>
+  const switching = mode.change(() =>
     apiCall<EmergencyMode>('/venue/fiscal-emergency', { method: 'POST', body: { on } }),
   )
+  return changeOrLook(switching, reloadEmergencyMode, () => mode.state.value?.on === on)
 }

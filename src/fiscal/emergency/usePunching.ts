@@ -11,7 +11,9 @@ import type { EmergencyReceipt } from '../records'
 /** The receipts that wait for somebody to punch them on the backup till, in that order. */
 export function usePunching(isOn: () => boolean) {
   const labels = useLabels()
-  const queue = shallowRef<EmergencyReceipt[]>([])
+  /** Nothing until it was read: nobody is to believe that no receipt waits. */
+  const queue = shallowRef<EmergencyReceipt[]>()
+  const unread = ref('')
   const isMarking = ref(false)
   const error = ref('')
   const beginLoad = dropLateAnswers()
@@ -19,10 +21,16 @@ export function usePunching(isOn: () => boolean) {
   async function load() {
     const isNewest = beginLoad()
     const path = '/fiscal/receipts/to-punch'
-    const waiting = isOn()
-      ? await apiCall<EmergencyReceipt[]>(path, { silentBackground: true }).catch(() => null)
-      : []
-    if (waiting && isNewest()) queue.value = waiting
+    try {
+      const waiting = isOn()
+        ? await apiCall<EmergencyReceipt[]>(path, { silentBackground: true })
+        : undefined
+      if (!isNewest()) return
+      queue.value = waiting
+      unread.value = ''
+    } catch (failure) {
+      if (isNewest()) unread.value = errorText(labels, failure)
+    }
   }
 
   async function markPunched(id: string) {
@@ -40,7 +48,7 @@ export function usePunching(isOn: () => boolean) {
     await load()
     // Unanswered, it is marked if it has left: the next receipt stands there now, and a second tap
     // would mark that one unpunched.
-    const hasLeft = queue.value.every((receipt) => receipt.id !== id)
+    const hasLeft = !queue.value?.some((receipt) => receipt.id === id)
     const isMarked = !failure || (outcomeUnknown(failure) && hasLeft)
     if (!isMarked) error.value = errorText(labels, failure)
     // The next receipt has come under the finger, and nobody has punched that one.
@@ -51,5 +59,5 @@ export function usePunching(isOn: () => boolean) {
   watch(isOn, load, { immediate: true })
   onLive(['fiscal.pending_changed', 'fiscal.receipt_failed', 'reconnected'], load)
 
-  return { queue, isMarking, error, markPunched }
+  return { queue, unread, load, isMarking, error, markPunched }
 }
