@@ -45,6 +45,9 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
   // Once it is given up, the page reads what has become of it.
   await expect.poll(() => requestsTo('GET /ksef/status'), { timeout: 8000 }).toHaveLength(2)
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
+  await expect.element(dialog).toHaveTextContent(/Zając i Wspólnicy/)
+  await dialog.getByRole('button', { name: 'Zamknij' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
 
   await simulate('/clear')
   // Undecided for as long as it takes to look.

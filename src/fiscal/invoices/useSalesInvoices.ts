@@ -64,8 +64,13 @@ export function useSalesInvoices() {
   function issue(receipt: KsefReceiptCandidate) {
     const { receiptId } = receipt
     return act(`issue:${receiptId}`, async () => {
+      const before = new Set(lists.value?.invoices.map(({ id }) => id))
       const request = write<KsefSalesInvoice>('/ksef/sales/issue', { body: { receiptId } })
-      const invoice = await takeFrom('candidates', receipt, request)
+      const answered = await takeFrom('candidates', receipt, request)
+      // Without an answer it is the one that has come for this buyer.
+      const isIts = (one: KsefSalesInvoice) =>
+        !before.has(one.id) && one.buyerNip === receipt.buyerNip
+      const invoice = answered ?? lists.value?.invoices.find(isIts)
       if (invoice) dialog.open(invoice)
     })
   }
