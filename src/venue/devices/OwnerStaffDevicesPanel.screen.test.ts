@@ -31,3 +31,21 @@ test('the owner makes a tablet the venue’s own, and a lock that fails stays op
   await expect.element(getByRole('alert')).toBeVisible()
   await expect.element(getByRole('checkbox')).not.toBeChecked()
 })
+
+test('what is done without an answer shows as it is', async () => {
+  const { getByRole, getByText } = await renderScreen(OwnerStaffDevicesPanel, { as: 'owner' })
+  const lost = (method: string) => simulate('/fault', { path: '/venue/device', method, lose: true })
+  await lost('PATCH')
+  await getByRole('checkbox').click()
+  await expect.element(getByRole('checkbox'), { timeout: 8000 }).toBeChecked()
+  await lost('POST')
+  await getByRole('button', { name: 'Sparuj to urządzenie' }).click()
+  await expect.element(getByText('Urządzenie lokalu'), { timeout: 8000 }).toBeVisible()
+  await lost('DELETE')
+  await getByRole('button', { name: /^Więcej/ }).click()
+  await getByText('Usuń', { exact: true }).click()
+  await expect
+    .element(getByRole('button', { name: /^Więcej/ }), { timeout: 8000 })
+    .not.toBeInTheDocument()
+  expect(getByRole('alert').elements()).toHaveLength(0)
+})

@@ -1,12 +1,15 @@
 import { ref } from 'vue'
 import { showNotice } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { deleteRecord } from '@/core/api/deleteRecord'
+import { deviceKey } from '@/core/api/device'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels, type Labels } from '@/core/i18n/labels'
+import { isAlike } from '@/core/keepUnchanged'
 import type { VenueDevice } from '../records'
 
 export type DeviceChange =
@@ -25,6 +28,9 @@ function failureText(labels: Labels, failure: unknown): string {
   return isWrongCode ? labels.DEV_CODE_INVALID : errorText(labels, failure)
 }
 
+/** What people decide about a device; the rest it tells itself. */
+const setOf = ({ label, type, grantedUntil }: VenueDevice) => [label, type, grantedUntil]
+
 /** The devices that have worked for the venue, and the lock that keeps strange ones out. */
 export function useVenueDevices() {
   const labels = useLabels()
@@ -37,11 +43,14 @@ export function useVenueDevices() {
   const pairingCode = ref('')
   const pairing = ref(false)
 
-  /** Whether the server has done it. */
-  async function attempt(action: () => Promise<unknown>): Promise<boolean> {
+  /** Whether the server has done it; where it doesn't say so, its list does. */
+  async function attempt(
+    action: () => Promise<unknown>,
+    isMade: (now: DeviceList) => boolean = () => false,
+  ): Promise<boolean> {
     failure.value = ''
     try {
-      await action()
+      await changeOrLook(action(), load, () => !!answer.value && isMade(answer.value))
       return true
     } catch (error) {
       failing.refuse(error)
@@ -50,10 +59,11 @@ export function useVenueDevices() {
   }
 
   function lock(enabled: boolean) {
-    return attempt(async () => {
+    const request = async () => {
       await apiCall('/venue/device-lock', { method: 'PATCH', body: { enabled } })
       if (answer.value) show({ ...answer.value, lockEnabled: enabled })
-    })
+    }
+    return attempt(request, ({ lockEnabled }) => lockEnabled === enabled)
   }
 
   function makeCode() {
@@ -71,8 +81,10 @@ export function useVenueDevices() {
     if (pairing.value) return false
     pairing.value = true
     const path = code === undefined ? '/venue/devices/pair-current' : '/venue/devices/pair'
-    const isPaired = await attempt(() =>
-      apiCall(path, { method: 'POST', body: code === undefined ? {} : { code } }),
+    const isPaired = await attempt(
+      () => apiCall(path, { method: 'POST', body: code === undefined ? {} : { code } }),
+      ({ devices }) =>
+        devices.some((one) => one.deviceKey === deviceKey() && one.type === 'company'),
     )
     pairing.value = false
     if (isPaired) {
@@ -82,14 +94,21 @@ export function useVenueDevices() {
     return isPaired
   }
 
-  async function change({ id }: VenueDevice, body: DeviceChange): Promise<boolean> {
-    const isDone = await attempt(() => apiCall(`/venue/devices/${id}`, { method: 'PATCH', body }))
+  async function change(device: VenueDevice, body: DeviceChange): Promise<boolean> {
+    const { id } = device
+    const isDone = await attempt(
+      () => apiCall(`/venue/devices/${id}`, { method: 'PATCH', body }),
+      ({ devices }) => devices.some((one) => one.id === id && !isAlike(setOf(one), setOf(device))),
+    )
     if (isDone) await load()
     return isDone
   }
 
   async function remove({ id }: VenueDevice) {
-    const isDone = await attempt(() => deleteRecord(`/venue/devices/${id}`))
+    const isDone = await attempt(
+      () => deleteRecord(`/venue/devices/${id}`),
+      ({ devices }) => devices.every((one) => one.id !== id),
+    )
     if (isDone) await load()
   }
 
