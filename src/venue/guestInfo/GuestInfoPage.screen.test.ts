@@ -49,3 +49,15 @@ test('answers that could not be read are no empty list', async () => {
   await card.getByRole('button', { name: 'Spróbuj ponownie' }).click()
   await expect.element(card.getByRole('textbox', { name: 'Pytanie' }).nth(2)).toBeVisible()
 })
+
+test('answers that were changed or deleted without a word show as the server has them', async () => {
+  const { getByRole } = await renderScreen(GuestInfoPage, { as: 'owner' })
+  const card = getByRole('region', { name: 'Własne pytania i odpowiedzi' })
+  const questions = card.getByRole('textbox', { name: 'Pytanie' })
+  await expect.element(questions.nth(2)).toBeVisible()
+  const before = questions.elements().length
+  await simulate('/fault', { path: '/venue/faq', method: 'DELETE', lose: true })
+  await card.getByRole('button', { name: /^Usuń/ }).first().click()
+  await expect.poll(() => questions.elements().length, { timeout: 8000 }).toBe(before - 1)
+  expect(getByRole('alert').getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
+})

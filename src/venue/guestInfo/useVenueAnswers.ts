@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { mergeEdits } from '@/components/editing/mergeEdits'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -7,6 +8,7 @@ import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { isAlike } from '@/core/keepUnchanged'
+import { onLive } from '@/core/live/onLive'
 import type { VenueAnswer } from '../records'
 
 /** The venue's own answers, which the virtual waiter gives word for word. */
@@ -73,16 +75,37 @@ export function useVenueAnswers(onError: (text: string) => void) {
     adding.value = false
   }
 
+  /** Without an answer, only what the list doesn't show afterwards has failed. */
+  async function change(
+    id: string,
+    request: Promise<unknown>,
+    isMade: (now?: VenueAnswer) => boolean,
+  ) {
+    let now: VenueAnswer | undefined
+    const look = async () => {
+      const list = await apiCall<VenueAnswer[]>('/venue/faq')
+      now = list.find((one) => one.id === id)
+    }
+    await changeOrLook(request, look, () => isMade(now))
+  }
+
+  /** Typed, but not stored yet. */
+  const unsaved = new Set<VenueAnswer>()
+
   function save(entry: VenueAnswer) {
     return attempt(async () => {
+      unsaved.delete(entry)
       const typed = bodyOf(entry)
       const before = stored.get(entry.id)
       if (isAlike(typed, before)) return
+      unsaved.add(entry)
       // It goes out whole, and somebody else may have changed what nobody touched here.
       const list = await apiCall<VenueAnswer[]>('/venue/faq')
       const newest = list.find(({ id }) => id === entry.id)
       const body = newest && before ? mergeEdits(before, typed, bodyOf(newest)).merged : typed
-      await apiCall(`/venue/faq/${entry.id}`, { method: 'PATCH', body })
+      const request = apiCall(`/venue/faq/${entry.id}`, { method: 'PATCH', body })
+      await change(entry.id, request, (now) => !!now && isAlike(bodyOf(now), body))
+      unsaved.delete(entry)
       stored.set(entry.id, body)
       if (isAlike(bodyOf(entry), typed)) Object.assign(entry, body)
     })
@@ -90,10 +113,14 @@ export function useVenueAnswers(onError: (text: string) => void) {
 
   function remove({ id }: VenueAnswer) {
     return attempt(async () => {
-      await deleteRecord(`/venue/faq/${id}`)
+      await change(id, deleteRecord(`/venue/faq/${id}`), (now) => !now)
       answers.value = answers.value.filter((one) => one.id !== id)
+      for (const one of unsaved) if (one.id === id) unsaved.delete(one)
     })
   }
+
+  // What was typed without a network goes out as soon as there is one.
+  onLive('reconnected', () => unsaved.forEach(save))
 
   void load()
   return { answers, reading, loaded, load, draft, adding, held, canAdd, add, save, remove }

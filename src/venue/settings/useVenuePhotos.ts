@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -18,6 +19,8 @@ export function useVenuePhotos() {
   const venuePhotos = shallowRef<VenuePhoto[]>([])
   /** Until then nobody knows how many there are. */
   const photosLoaded = ref(false)
+  /** Why they couldn't be read. */
+  const photosUnread = ref('')
   const photoBusy = ref(false)
   const photoError = ref('')
   /** Cropped, but not stored: nobody wants to choose and crop them once more. */
@@ -30,11 +33,19 @@ export function useVenuePhotos() {
   /** The page does without them, and offers to try again. */
   async function load() {
     photoBusy.value = true
-    const photos = await apiCall<VenuePhoto[]>('/venue/photos').catch(() => undefined)
-    photoBusy.value = false
-    if (!photos) return
-    venuePhotos.value = photos
+    try {
+      await read()
+    } catch (failure) {
+      photosUnread.value = errorText(labels, failure)
+    } finally {
+      photoBusy.value = false
+    }
+  }
+
+  async function read() {
+    venuePhotos.value = await apiCall<VenuePhoto[]>('/venue/photos')
     photosLoaded.value = true
+    photosUnread.value = ''
   }
 
   function onPhotoFiles(files: readonly File[]) {
@@ -73,7 +84,8 @@ export function useVenuePhotos() {
 
   async function removePhoto(id: string) {
     await change(async () => {
-      await deleteRecord(`/venue/photos/${id}`)
+      const isGone = () => venuePhotos.value.every((photo) => photo.id !== id)
+      await changeOrLook(deleteRecord(`/venue/photos/${id}`), read, isGone)
       venuePhotos.value = venuePhotos.value.filter((photo) => photo.id !== id)
     })
   }
@@ -98,6 +110,7 @@ export function useVenuePhotos() {
     photoError,
     unsent,
     photosLoaded,
+    photosUnread,
     sendPhotos,
     giveUp,
     cropFiles,
