@@ -888,6 +888,7 @@ declare module 'vue' {
     TrainingItem: typeof import('./shell/drawer/TrainingItem.vue')['default']
     TrainWatermark: typeof import('./components/TrainWatermark.vue')['default']
     TransferDeliveryDialog: typeof import('./courier/board/TransferDeliveryDialog.vue')['default']
+    UnreadNotice: typeof import('./components/notices/UnreadNotice.vue')['default']
     UnstockedPane: typeof import('./recipes/bulk/UnstockedPane.vue')['default']
     UnstockedRow: typeof import('./recipes/bulk/UnstockedRow.vue')['default']
     UserSwitcher: typeof import('./account/UserSwitcher.vue')['default']

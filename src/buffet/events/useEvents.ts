@@ -54,7 +54,10 @@ export function useEvents() {
     templates: computed(() => templates.answer.value ?? []),
     areTemplatesKnown: computed(() => !!templates.answer.value),
     loadTemplates: templates.load,
-    rooms: computed(() => rooms.answer.value ?? []),
+    /** Nothing while they couldn't be read. */
+    rooms: rooms.answer,
+    roomsLoading: rooms.loading,
+    loadRooms: rooms.load,
     failure: failing.failure,
     refuse: failing.refuse,
     load: events.load,

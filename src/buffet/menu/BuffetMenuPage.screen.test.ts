@@ -160,6 +160,19 @@ test("an event's dishes have their own hours, and its purchases follow them", as
   await expect.element(row('Barszcz')).not.toBeInTheDocument()
 })
 
+test('an event whose guests couldn’t be read shows no quantities for others', async () => {
+  await signInAs('manager')
+  const events = await apiCall<BuffetEvent[]>('/buffet/events?scope=all')
+  const eventId = events.find(({ guests }) => guests === 60)?.id
+  await simulate('/fault', { path: '/buffet/events', status: 409, error: 'BOOM' })
+  await renderScreen(BuffetMenuPage, { props: { eventId } })
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await expect.element(page.getByText(/^ilości na/)).not.toBeInTheDocument()
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await expect.element(row('Rosół weselny')).toHaveTextContent('ilości na 60 osób')
+})
+
 test('an example takes the place of what was there, once somebody has said so', async () => {
   await renderScreen(BuffetMenuPage, { as: 'manager' })
   await button('Przykłady').click()

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { ApiError, isNoAnswer } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
@@ -56,8 +57,11 @@ export function useBuffetMenu(eventId: string, templateId: string) {
         store.loadServices(),
         apiCall<Ingredient[]>('/ingredients'),
         apiCall<typeof stations.value>('/buffet/stations'),
-        // Not every venue keeps stock.
-        apiCall<StockProduct[]>('/products').catch(() => null),
+        // Not every venue keeps stock. Silence says nothing about it.
+        apiCall<StockProduct[]>('/products').catch((failure: unknown) => {
+          if (isNoAnswer(failure)) throw failure
+          return null
+        }),
       ])
       ;[ingredients.value, stations.value] = lists
       products.value = lists[2] ?? []
@@ -147,8 +151,10 @@ export function useBuffetMenu(eventId: string, templateId: string) {
     try {
       await apiCall(`/buffet/events/${eventId}/shopping`, { method: 'POST', body: {} })
       notice.value = labels.EVENT_SHOPPING_RECOMPUTED
-    } catch {
-      // Mostly a dish has no recipe yet, which the page says already.
+    } catch (failure) {
+      // That a dish has no recipe yet, the page says already.
+      if (failure instanceof ApiError && failure.message === 'EVENT_RECIPES_MISSING') return
+      error.value = `${labels.EVENT_SHOPPING}: ${errorText(labels, failure)}`
     }
   }
 

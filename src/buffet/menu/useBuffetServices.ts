@@ -35,15 +35,20 @@ export function useBuffetServices(eventId: string, templateId: string) {
     selection.value = template.id
   }
 
+  /** Without an answer, what is known of its guests still holds; without both there is no quantity. */
+  function keepEvent(failure: unknown) {
+    if (!event.value) throw failure
+    return null
+  }
+
   const beginLoad = dropLateAnswers()
   async function loadServices() {
     const isNewest = beginLoad()
     const [list, events] = await Promise.all([
       apiCall<BuffetService[]>('/buffet/services'),
-      eventId ? apiCall<BuffetEvent[]>('/buffet/events?scope=all').catch(() => null) : null,
+      eventId ? apiCall<BuffetEvent[]>('/buffet/events?scope=all').catch(keepEvent) : null,
     ])
     if (!isNewest()) return
-    // Without an answer, what is known of the event's guests still holds.
     if (events) event.value = events.find(({ id }) => id === eventId)
     showServices(list)
   }
