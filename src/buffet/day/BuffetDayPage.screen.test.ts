@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
@@ -31,6 +32,8 @@ async function choose(field: string, option: string) {
   await dialog.getByLabelText(field, { exact: true }).click({ force: true })
   await page.getByRole('option', { name: option, exact: true }).click()
 }
+const told = (text: RegExp) =>
+  expect.poll(() => notices.value.map((notice) => notice.text).join()).toMatch(text)
 const bodies = async (call: string) => (await requestsTo(call)).map(({ body }) => body)
 const refuseOnce = (path: string) =>
   simulate('/fault', { path, status: 409, error: 'BOOM', times: 1 })
@@ -73,7 +76,7 @@ test('other guests make another plan, and what is set by hand stays as it was ty
   await expect.element(field('Żeberka (kg)')).toHaveValue('7,8')
 })
 
-test('a waiter asks for more, and the kitchen sees it at once', async () => {
+test('a waiter asks for more, and the kitchen sees it once, though the answer got lost', async () => {
   await openPage('waiter')
   await expect.element(page.getByText('Żeberka')).not.toBeInTheDocument()
   await button('Dołóż: Bigos z kociołka').click()
@@ -81,10 +84,9 @@ test('a waiter asks for more, and the kitchen sees it at once', async () => {
   await expect.element(row('Bigos z kociołka')).toHaveTextContent(/= 500 g/)
   await simulate('/fault', { path: '/buffet/items', method: 'POST', lose: true })
   await button('Dołóż: Bigos z kociołka').last().click()
-  await expect.element(page.getByRole('alert')).toBeVisible()
-  await simulate('/clear')
-  await button('Dołóż: Bigos z kociołka').last().click()
   await expect.element(field('Ile porcji: Bigos z kociołka')).toHaveValue('')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await simulate('/clear')
   await expect.element(row('Bigos z kociołka')).toHaveTextContent(/Prośba o dokładkę: 2 porc\./)
   expect((await dish('Bigos z kociołka')).refillPending).toHaveLength(1)
 
@@ -118,7 +120,7 @@ test('a service is closed to the gram, with an interruption, and its protocol pr
   await dialog.getByRole('button', { name: 'Zapisz zamknięcie' }).click()
   await expect.element(dialog.getByText('BOOM')).toBeVisible()
   await dialog.getByRole('button', { name: 'Zapisz zamknięcie' }).click()
-  await expect.element(page.getByText('Zamknięto 6 pozycji')).toBeVisible()
+  await told(/Zamknięto 6\spozycji/)
   expect((await bodies('POST /buffet/plan')).at(-1)).toMatchObject({ allRemainingSold: true })
   expect(await dish('Bigos z kociołka')).toMatchObject({ returnedQty: 1250, wasteQty: 3250 })
 
@@ -153,7 +155,7 @@ test('an empty day is filled again, and a dish of one’s own waits as a draft',
   await expect.element(row('Placki')).toHaveTextContent(/Tylko na ten dzień/)
   expect((await dish('Placki')).prepStationId).toBeNull()
   await button('Wypełnij z szablonu').click()
-  await expect.element(page.getByText('Dodano 6 pozycji z szablonu')).toBeVisible()
+  await told(/Dodano 6\spozycji z szablonu/)
 
   await field('Ile nakryć').fill('0')
   await userEvent.keyboard('{Enter}')
@@ -188,6 +190,23 @@ test('managers look ahead: tomorrow’s plan, and how many will come on a later 
   await expect.element(field('Ile nakryć')).toHaveValue('70')
   await button('Dziś').click()
   await expect.element(field('Ile nakryć')).toHaveValue('40')
+})
+
+test('what is done without an answer isn’t called failed, and can be done once more', async () => {
+  await openPage('manager')
+  const bread = 'Pieczywo mieszane'
+  await simulate('/fault', { path: '/buffet/items', method: 'POST', lose: true })
+  await button(`Zaniesione: ${bread}`).click()
+  await expect.element(row(bread)).toHaveTextContent(/Zaniesione na bufet: Marek/)
+  await button(`Dołóż: ${bread}`).click()
+  await button(`Cofnij: ${bread}`).click()
+  await expect.element(button(`Zaniesione: ${bread}`)).toBeVisible()
+  await expect.element(button(`Zaniesione: ${bread}`)).toBeEnabled()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+
+  await simulate('/clear')
+  await button(`Zaniesione: ${bread}`).click()
+  await expect.element(row(bread)).toHaveTextContent(/Zaniesione na bufet: Marek/)
 })
 
 test('old leftovers go after a question that says what they are worth', async () => {

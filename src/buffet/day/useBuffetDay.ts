@@ -1,5 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useActs } from '@/components/useActs'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -33,7 +34,8 @@ export function useBuffetDay() {
   const failing = useBoardFailure()
   const { failure, refuse } = failing
   const { busy, act } = useActs(() => undefined, failing)
-  const { write } = createRepeatableWrite()
+  const { write, forget } = createRepeatableWrite()
+  type Wanted = Parameters<typeof write>[1]
 
   const today = useLiveAnswer(() => apiCall<BuffetDay>('/buffet', { recurring: true }), {
     ...live,
@@ -47,8 +49,6 @@ export function useBuffetDay() {
     chosen: view,
     failing,
   })
-  /** What came of the last thing done here. */
-  const notice = ref('')
 
   const shown = computed(() => next.answer.value ?? today.answer.value)
   const services = computed(() => shown.value?.services ?? [])
@@ -60,9 +60,6 @@ export function useBuffetDay() {
     }
   })
 
-  // It says nothing of the day or the service that somebody turns to.
-  watch([view, selected], () => (notice.value = ''))
-
   async function readTomorrow() {
     const day = tomorrow.value
     const board = await apiCall<BuffetDay>(`/buffet?day=${day}`, { recurring: true })
@@ -73,23 +70,33 @@ export function useBuffetDay() {
   const load = () => Promise.all([today.load(), next.load()])
   const { take } = today
 
-  /** A change that is answered with the day. */
-  const change = (path: string, wanted?: Parameters<typeof write>[1]) =>
-    take(write<BuffetDay>(path, wanted))
+  /** Where only the answer got lost, the day shows all the same what was done. */
+  const unlessMade = <Reply>(changing: Promise<Reply>, isMade: () => boolean) =>
+    changeOrLook(changing, load, () => {
+      const isDone = isMade()
+      // Whoever wants the same once more means another one.
+      if (isDone) forget()
+      return isDone
+    })
 
-  /** One that is answered with the day and a count. */
+  /** A change that is answered with the day. */
+  const change = (path: string, wanted: Wanted, isMade: () => boolean) =>
+    unlessMade(take(write<BuffetDay>(path, wanted)), isMade)
+
+  /** One that is answered with the day and a count; nothing where that got lost. */
   async function changeAndCount<Count extends string>(
     path: string,
-    wanted?: Parameters<typeof write>[1],
+    wanted: Wanted,
+    isMade: () => boolean,
   ) {
     const answering = write<{ board: BuffetDay } & Record<Count, number>>(path, wanted)
-    await take(answering.then(({ board }) => board))
-    return answering
+    const day = await unlessMade(take(answering.then(({ board }) => board)), isMade)
+    return day && answering
   }
 
   /** One whose answer says nothing of the day. */
-  async function changeUnseen(path: string, wanted?: Parameters<typeof write>[1]) {
-    await write(path, wanted)
+  async function changeUnseen(path: string, wanted: Wanted, isMade: () => boolean) {
+    await unlessMade(write(path, wanted), isMade)
     await load()
   }
 
@@ -97,12 +104,14 @@ export function useBuffetDay() {
     duties,
     failure,
     refuse,
-    notice,
     busy,
     act,
     loading: computed(() => today.loading.value || next.loading.value),
     view,
     today: today.answer,
+    /** A dish of today's plans, as it is now. */
+    dishNow: (id: string) =>
+      today.answer.value?.services.flatMap(({ items }) => items).find((dish) => dish.id === id),
     tomorrow,
     /** Today's or tomorrow's. */
     shown,

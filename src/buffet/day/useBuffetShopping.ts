@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import type { ShoppingList } from '@/stock/shopping/records'
@@ -13,7 +14,11 @@ export function useBuffetShopping(board: BuffetDayState) {
     follows: ['shopping.changed'],
     debounce: 500,
   })
-  const { answer: setting, show } = useLiveAnswer(async () => {
+  const {
+    answer: setting,
+    load: readSetting,
+    show,
+  } = useLiveAnswer(async () => {
     if (board.duties.role !== 'owner') return undefined
     return (await apiCall<{ buffetForecastDays?: number }>('/venue')).buffetForecastDays
   })
@@ -39,7 +44,12 @@ export function useBuffetShopping(board: BuffetDayState) {
     const wanted = Math.min(longestWindow, Math.max(0, Math.round(days ?? usualWindow)))
     if (wanted !== window.value) {
       await board.act('window', async () => {
-        await apiCall('/venue', { method: 'PATCH', body: { buffetForecastDays: wanted } })
+        const body = { buffetForecastDays: wanted }
+        await changeOrLook(
+          apiCall('/venue', { method: 'PATCH', body }),
+          () => Promise.all([board.load(), readSetting()]),
+          () => window.value === wanted,
+        )
         show(wanted)
         await board.load()
         void load()

@@ -55,7 +55,9 @@ export function useCovers(board: BuffetDayState, saved: () => unknown) {
     await board.act(`covers ${key}`, async () => {
       const isToday = day === board.today?.businessDay
       const body = isToday ? { forecast } : { forecast, day }
-      await board.change(`/buffet/services/${id}/covers`, { method: 'PATCH', body })
+      const isStored = () =>
+        board.services.some((now) => now.id === id && known(now, day).stored === forecast)
+      await board.change(`/buffet/services/${id}/covers`, { method: 'PATCH', body }, isStored)
       stored.set(key, forecast)
       if (!board.isToday && day === board.tomorrow) await board.load()
       if (forecast && needed.value === id) needed.value = ''

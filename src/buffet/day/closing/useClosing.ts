@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useEditConflict } from '@/components/editing/useEditConflict'
+import { confirmDone } from '@/components/notices/notices'
 import { useTask } from '@/core/api/useTask'
 import { readStored, writeStored } from '@/core/deviceStorage'
 import { useLabels } from '@/core/i18n/labels'
@@ -154,9 +155,15 @@ export function useClosing(board: BuffetDayState, serviceId: () => string) {
       ...(restSold.value && !unsaid.value.length && { allRemainingSold: true }),
     }
     const path = `/buffet/plan/${serviceId()}/close`
+    const isStored = () =>
+      lines.every(({ itemId, ...figures }) => {
+        const now = board.dishNow(itemId)
+        return now?.closed && closeFields.every((field) => now[field] === figures[field])
+      })
     return attempt(async () => {
-      const { closed } = await board.changeAndCount<'closed'>(path, { body })
-      board.notice = formatPlural(labels.BUFFET_CLOSED_COUNT_CNT, { n: closed })
+      const reply = await board.changeAndCount<'closed'>(path, { body }, isStored)
+      const n = reply?.closed ?? lines.length
+      confirmDone(formatPlural(labels.BUFFET_CLOSED_COUNT_CNT, { n }))
       writeStored(key.value, null)
       draft.value = {}
     })

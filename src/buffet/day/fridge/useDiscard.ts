@@ -11,10 +11,11 @@ export function useDiscard(board: BuffetDayState) {
 
   async function confirm() {
     const { id = '', isExpired } = wanted.value ?? {}
+    const isGone = () => !board.today?.fridge.some((leftover) => leftover.id === id)
     await board.act(id, () =>
       isExpired
-        ? board.changeUnseen(`/buffet/fridge/${id}/writeoff`, { body: {} })
-        : board.change(`/buffet/items/${id}/leftover/discard`),
+        ? board.changeUnseen(`/buffet/fridge/${id}/writeoff`, { body: {} }, isGone)
+        : board.change(`/buffet/items/${id}/leftover/discard`, {}, isGone),
     )
     open.value = false
   }

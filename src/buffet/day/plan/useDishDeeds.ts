@@ -1,5 +1,6 @@
 import { reactive, shallowReactive, watch } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { roundTo2 } from '@/core/i18n/units'
@@ -22,12 +23,13 @@ export function useDishDeeds(board: BuffetDayState) {
 
   const sendQuantity = oneSaveForEach(async (id) => {
     const sent = quantities.get(id)
-    const dishes = board.today?.services.flatMap(({ items }) => items)
-    const planned = dishes?.find((item) => item.id === id)?.plannedQty
     const qty = sent?.amount.read(sent.value)
-    if (qty !== undefined && qty !== planned) {
+    if (qty !== undefined && qty !== board.dishNow(id)?.plannedQty) {
       await board.act(`quantity ${id}`, () =>
-        board.change(`${pathOf({ id })}/planned`, { method: 'PATCH', body: { qty } }),
+        board.change(`${pathOf({ id })}/planned`, { method: 'PATCH', body: { qty } }, () => {
+          const { plannedQty, qtyEdited } = board.dishNow(id) ?? {}
+          return qty === null ? !qtyEdited : plannedQty === qty
+        }),
       )
     }
     // Somebody may have typed on meanwhile.
@@ -56,11 +58,26 @@ export function useDishDeeds(board: BuffetDayState) {
   function askRefill(item: BuffetPlanItem) {
     const qty = refillQuantity(item)
     if (!qty) return undefined
+    const before = new Set(item.refillPending.map(({ id }) => id))
+    const isAsked = () =>
+      !!board
+        .dishNow(item.id)
+        ?.refillPending.some((refill) => refill.qty === qty && !before.has(refill.id))
     return board.act(item.id, async () => {
-      await board.take(asked.write<BuffetDay>(`${pathOf(item)}/refill`, { body: { qty } }))
+      const asking = asked.write<BuffetDay>(`${pathOf(item)}/refill`, { body: { qty } })
+      await changeOrLook(board.take(asking), board.load, isAsked)
+      asked.forget()
       refills.delete(item.id)
     })
   }
+
+  const isPending = (refillId: string) =>
+    board.today?.services.some(({ items }) =>
+      items.some(({ refillPending }) => refillPending.some(({ id }) => id === refillId)),
+    )
+  /** Brought, or not wanted any more. */
+  const endRefill = (refillId: string, path: string, method: 'POST' | 'DELETE') =>
+    board.act(refillId, () => board.change(path, { method }, () => !isPending(refillId)))
 
   return reactive({
     /** What the field of a planned quantity shows. */
@@ -90,18 +107,26 @@ export function useDishDeeds(board: BuffetDayState) {
       refills.set(id, portions)
     },
     askRefill,
-    handOut: (refillId: string) =>
-      board.act(refillId, () => board.change(`/buffet/refills/${refillId}/done`)),
+    handOut: (refillId: string) => endRefill(refillId, `/buffet/refills/${refillId}/done`, 'POST'),
     cancelRefill: (refillId: string) =>
-      board.act(refillId, () => board.change(`/buffet/refills/${refillId}`, { method: 'DELETE' })),
+      endRefill(refillId, `/buffet/refills/${refillId}`, 'DELETE'),
 
-    carryOut: (item: BuffetPlanItem) =>
-      board.act(item.id, () => board.changeUnseen(`${pathOf(item)}/delivered`)),
-    undo: (item: BuffetPlanItem) => board.act(item.id, () => board.change(`${pathOf(item)}/undo`)),
-    add: (dish: { id: string }) =>
-      board.act(dish.id, () => board.change(`${pathOf(dish)}/plan`, { body: {} })),
-    drop: (item: BuffetPlanItem) =>
-      board.act(item.id, () => board.change(`${pathOf(item)}/plan`, { method: 'DELETE' })),
+    carryOut: ({ id }: BuffetPlanItem) =>
+      board.act(id, () =>
+        board.changeUnseen(`${pathOf({ id })}/delivered`, {}, () => !!board.dishNow(id)?.delivered),
+      ),
+    undo: ({ id }: BuffetPlanItem) =>
+      board.act(id, () =>
+        board.change(`${pathOf({ id })}/undo`, {}, () => board.dishNow(id)?.status !== 'done'),
+      ),
+    add: ({ id }: { id: string }) =>
+      board.act(id, () =>
+        board.change(`${pathOf({ id })}/plan`, { body: {} }, () => !!board.dishNow(id)),
+      ),
+    drop: ({ id }: BuffetPlanItem) =>
+      board.act(id, () =>
+        board.change(`${pathOf({ id })}/plan`, { method: 'DELETE' }, () => !board.dishNow(id)),
+      ),
   })
 }
 
