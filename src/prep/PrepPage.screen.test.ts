@@ -221,6 +221,30 @@ test('without the day the plan stands in its own order', async () => {
   await expect.element(page.getByText('Składniki na cały dzień')).toBeVisible()
 })
 
+test('what couldn’t be read doesn’t look as if there were nothing to do', async () => {
+  for (const path of ['/prep/day', '/prep/templates', '/prep/dishes']) {
+    await simulate('/fault', { path, status: 409, error: 'BOOM' })
+  }
+  await openPage('manager')
+  const unread = (what: RegExp) =>
+    page.getByRole('alert').filter({ hasText: 'Nie udało się wczytać' }).filter({ hasText: what })
+  await expect.element(unread(/Bufet/)).toBeVisible()
+  await button('Dodaj pozycję').click()
+  await expect.element(dialog.getByText('Nie udało się wczytać: Co przygotować')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await page.getByRole('tab', { name: 'Szablon' }).click()
+  await expect.element(unread(/Szablon/)).toBeVisible()
+  await expect.element(page.getByText(/^Szablon jest pusty/)).not.toBeInTheDocument()
+
+  await simulate('/clear')
+  await unread(/Szablon/)
+    .getByRole('button')
+    .click()
+  await expect.element(button('Edytuj: Bulion drobiowy')).toBeVisible()
+  await page.getByRole('tab', { name: /^Dziś/ }).click()
+  await expect.element(page.getByRole('checkbox', { name: 'Wydane: Żeberka' })).toBeVisible()
+})
+
 test('what nobody will eat is written off once, however often the answer is lost', async () => {
   await openPage('kitchen')
   await button('Spisz resztę: Bigos staropolski').click()

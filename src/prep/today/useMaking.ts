@@ -25,9 +25,12 @@ export function useMaking(prep: PrepState) {
 
   function tick(task: DayTask) {
     const { id, status, name, quantity, unit } = task
-    if (status === 'done') return void prep.changePlan(`tasks/${id}/undone`)
+    const isNow = (wanted: DayTask['status']) => () => prep.taskNow(id)?.status === wanted
+    if (status === 'done') return void prep.changePlan(`tasks/${id}/undone`, {}, isNow('todo'))
     const missing = missingToTarget(task)
-    if (quantity === null && missing === null) return void prep.changePlan(`tasks/${id}/done`)
+    if (quantity === null && missing === null) {
+      return void prep.changePlan(`tasks/${id}/done`, {}, isNow('done'))
+    }
     ask({
       name,
       unit,
