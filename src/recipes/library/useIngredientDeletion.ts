@@ -1,7 +1,8 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
+import { deleteRecord } from '@/core/api/deleteRecord'
 import { errorText } from '@/core/api/errorText'
 import { ApiError } from '@/core/api/errors'
-import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import type { Ingredient } from '../records'
 
@@ -9,12 +10,12 @@ interface Library {
   error: Ref<string>
   ingredients: Readonly<Ref<readonly Ingredient[]>>
   forget: (ids: ReadonlySet<string>) => void
+  load: () => Promise<unknown>
 }
 
 /** Ingredients marked for deletion: off the lists at once, and gone only when somebody confirms it. */
-export function useIngredientDeletion({ error, ingredients, forget }: Library) {
+export function useIngredientDeletion({ error, ingredients, forget, load }: Library) {
   const labels = useLabels()
-  const { write } = createRepeatableWrite()
   /** In the order in which they were marked. */
   const marked = shallowRef<readonly Ingredient[]>([])
   const deleting = ref(false)
@@ -34,7 +35,8 @@ export function useIngredientDeletion({ error, ingredients, forget }: Library) {
     const inUse: string[] = []
     for (const { id, name } of asked) {
       try {
-        await write(`/ingredients/${id}`, { method: 'DELETE' })
+        const isGone = () => !ingredients.value.some((one) => one.id === id)
+        await changeOrLook(deleteRecord(`/ingredients/${id}`), load, isGone)
         gone.add(id)
       } catch (failure) {
         if (failure instanceof ApiError && failure.message === 'INGREDIENT_IN_USE') inUse.push(name)

@@ -69,6 +69,7 @@ export function useIngredientLibrary({ station, mayEdit, book }: LibraryPlace) {
     error,
     ingredients,
     forget: (ids) => change((list) => list.filter(({ id }) => !ids.has(id))),
+    load: stored.load,
   })
 
   const isHere = (ingredient: Ingredient) =>

@@ -25,6 +25,8 @@ export function useIngredientSources(id: string, { fail, changed }: Around) {
   const cards = shallowRef<readonly IngredientSource[]>()
   const loading = ref(true)
   const busy = ref(false)
+  /** The cards to choose from are on their way. */
+  const seeking = ref(false)
   /** The cards to choose from, while one is to be chosen. */
   const picking = shallowRef<readonly FreeStockCard[]>()
 
@@ -45,11 +47,13 @@ export function useIngredientSources(id: string, { fail, changed }: Around) {
     loading.value = false
   }
 
-  function showPicker() {
-    picking.value = []
-    void attempt(async () => {
+  async function showPicker() {
+    if (seeking.value) return
+    seeking.value = true
+    await attempt(async () => {
       picking.value = await apiCall<FreeStockCard[]>(`/ingredients/bulk/free-cards/${id}`)
     })
+    seeking.value = false
   }
 
   async function change(path: string, body?: CardLink) {
@@ -69,6 +73,7 @@ export function useIngredientSources(id: string, { fail, changed }: Around) {
     cards,
     loading,
     busy,
+    seeking,
     picking,
     load,
     showPicker,

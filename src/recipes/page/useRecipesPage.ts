@@ -1,4 +1,5 @@
 import { computed, reactive, ref, toRef, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { joinFailures } from '@/core/api/joinFailures'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -125,8 +126,13 @@ export function useRecipesPage() {
   const { running: settingAccess, error: accessError, run: attempt } = useTask()
   const setRecipeAccess = (isAllowed: boolean) =>
     attempt(async () => {
-      const body = { [rightOf[station.value]]: isAllowed }
-      await apiCall('/menu/recipe-access', { method: 'PATCH', body })
+      const right = rightOf[station.value]
+      const body = { [right]: isAllowed }
+      await changeOrLook(
+        apiCall('/menu/recipe-access', { method: 'PATCH', body }),
+        access.load,
+        () => access.answer.value?.[right] === isAllowed,
+      )
       if (access.answer.value) access.show({ ...access.answer.value, ...body })
     })
 
@@ -146,7 +152,13 @@ export function useRecipesPage() {
     stationMayEdit,
     settingAccess,
     setRecipeAccess,
-    error: joinFailures(toRef(library, 'error'), [accessError, menu.failure, access.failure]),
+    error: joinFailures(toRef(library, 'error'), [
+      accessError,
+      menu.failure,
+      access.failure,
+      // Without the book nobody sees which dishes still lack their recipe.
+      recipes.failure,
+    ]),
     loading: computed(
       () =>
         !loaded.value &&
