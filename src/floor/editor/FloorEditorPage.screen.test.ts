@@ -133,6 +133,18 @@ test('nobody draws over a room that could not be read', async () => {
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
+test('one press makes one table, though its answer was lost', async () => {
+  await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor?room=taras' })
+  await expect.element(table('T5')).toBeVisible()
+  notices.value = []
+  await simulate('/fault', { path: '/tables', method: 'POST', lose: true })
+  await page.getByRole('button', { name: 'Dodaj stolik' }).click()
+  const name = page.getByLabelText('Nazwa stolika')
+  await expect.element(name, { timeout: 8000 }).toHaveValue('Stolik 1')
+  expect(notices.value).toEqual([])
+  await simulate('/clear')
+})
+
 test('the plan shows what is stored: after a lost answer, and when another owner draws, too', async () => {
   await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor?room=taras' })
   await expect.element(table('T5')).toBeVisible()
@@ -142,9 +154,13 @@ test('the plan shows what is stored: after a lost answer, and when another owner
   await drag('T5', 3, 0, true)
   notices.value = []
   const told = () => notices.value.map(({ text }) => text)
-  await expect.poll(told, { timeout: 5000 }).toEqual(['Serwer morenty nie odpowiada'])
+  const reads = async () => (await requestsTo('GET /tables')).length
+  const before = await reads()
+  await expect.poll(reads, { timeout: 5000 }).toBeGreaterThan(before)
   await simulate('/clear')
-  await expect.poll(() => place('T5')).toEqual(moved)
+
+  expect(told()).toEqual([])
+  expect(place('T5')).toEqual(moved)
 
   // Nothing is called aligned that stayed where it was.
   await simulate('/fault', {

@@ -1,4 +1,5 @@
 import { shallowRef, type Ref } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -23,7 +24,7 @@ export function usePlanRecords<Entry extends { id: string }>(
   let answers = 0
   let asked = 0
   let taken = 0
-  const { write } = createRepeatableWrite()
+  const { writeOrLook } = createRepeatableWrite()
 
   const find = (id: string) => records.value.find((record) => record.id === id)
 
@@ -58,7 +59,13 @@ export function usePlanRecords<Entry extends { id: string }>(
     const earlier = saving.get(id)
     const request = (async () => {
       await earlier?.catch(() => undefined)
-      return apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body: fields })
+      let now: Entry | undefined
+      const reply = await changeOrLook(
+        apiCall<Entry>(`${path}/${id}`, { method: 'PATCH', body: fields }),
+        async () => (now = (await load(true)).find((record) => record.id === id)),
+        () => !!now && holds(now, fields),
+      )
+      return reply ?? now
     })()
     saving.set(id, request)
     const showStored = () => {
@@ -67,14 +74,15 @@ export function usePlanRecords<Entry extends { id: string }>(
       if (record && isAlike(find(id), shown)) replace(record)
     }
     try {
-      store(await request)
+      const changed = await request
+      if (changed) store(changed)
       answers++
       showStored()
       return true
     } catch (error) {
       showStored()
       complain(error)
-      // It may be saved all the same, or gone.
+      // It may be gone.
       void follow()
       return false
     } finally {
@@ -111,8 +119,19 @@ export function usePlanRecords<Entry extends { id: string }>(
 
   async function create(body: object): Promise<Entry | undefined> {
     const room = roomId.value
+    const known = new Set(stored.keys())
+    let found: Entry | undefined
+    const isNew = (record: Entry) => !known.has(record.id) && holds(record, body)
     try {
-      const record = store(await write<Entry>(path, { body }))
+      const made = await writeOrLook<Entry>(
+        path,
+        { body },
+        async () => (found = (await load(true)).find(isNew)),
+        () => !!found,
+      )
+      const reply = made ?? found
+      if (!reply) return undefined
+      const record = store(reply)
       answers++
       // Another room may be open by now.
       if (room !== roomId.value) return undefined
@@ -132,4 +151,9 @@ export function usePlanRecords<Entry extends { id: string }>(
   }
 
   return { records, load, fill, follow, find, show, restore, patch, create, remove }
+}
+
+/** Whether a record says what it was told to say. */
+function holds(record: object, fields: object): boolean {
+  return isAlike({ ...record, ...fields }, record)
 }
