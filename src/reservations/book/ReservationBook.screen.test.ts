@@ -160,7 +160,16 @@ test('guests come with one more, and are seated', async () => {
   await expect.element(book.row('Tomasz Lis')).toHaveTextContent('Przy stole')
 })
 
-test('a booking whose cancellation got no answer is cancelled all the same', async () => {
+test('whoever turns to the list before the page has begun finds the bookings there', async () => {
+  const tonight = { path: '/reservations/floor-availability', delay: 60_000, times: 1 }
+  await simulate('/fault', tonight)
+  const book = await openBook()
+  await book.getByRole('button', { name: 'Lista' }).click()
+  await simulate('/clear')
+  await expect.element(book.row('Marta Wójcik')).toBeVisible()
+})
+
+test('a booking whose cancellation got no answer is cancelled, and nobody reads otherwise', async () => {
   const book = await openBook({ query: '?view=list' })
   await book.getByRole('textbox', { name: 'Dzień' }).fill(freeDay())
   await bookFirst('sala-1')
@@ -169,10 +178,9 @@ test('a booking whose cancellation got no answer is cancelled all the same', asy
   const question = page.getByRole('dialog', { name: 'Odwołaj rezerwację' })
   const cancel = question.getByRole('button', { name: 'Odwołaj rezerwację' })
   await cancel.click()
-  await expect.element(question.getByRole('alert'), { timeout: 5000 }).toBeVisible()
-  await simulate('/clear')
-  await cancel.click()
-  await expect.element(question).not.toBeInTheDocument()
+  await expect.element(question, { timeout: 5000 }).not.toBeInTheDocument()
+  await expect.element(book.row('Jan')).not.toBeInTheDocument()
+  expect(book.told()).not.toContain('Serwer morenty nie odpowiada')
 })
 
 test('two people change one booking: only what both changed is asked about', async () => {
