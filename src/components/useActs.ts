@@ -1,8 +1,15 @@
 import { shallowReactive } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 
-export type Act = (id: string, work: () => Promise<unknown>, told?: string) => Promise<void>
+export type Act = (
+  id: string,
+  work: () => Promise<unknown>,
+  told?: string,
+  /** Whether the screen shows it: when no answer came, only what isn't there then has failed. */
+  isDone?: () => boolean,
+) => Promise<void>
 
 /**
  * What people do on a screen. Each act is busy under its id until the screen shows what it
@@ -14,12 +21,12 @@ export function useActs(
 ) {
   const busy = shallowReactive(new Set<string>())
 
-  const act: Act = async (id, work, told) => {
+  const act: Act = async (id, work, told, isDone) => {
     if (busy.has(id)) return
     busy.add(id)
     failure.value = ''
     try {
-      await work()
+      await (isDone ? changeOrLook(work(), async () => refresh(), isDone) : work())
       if (told) confirmDone(told)
       await refresh()
     } catch (error) {

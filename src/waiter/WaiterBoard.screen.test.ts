@@ -63,6 +63,29 @@ test('on a weak network, the table shows that the tap counted', async () => {
   await expect.element(board.getByRole('dialog', { name: /Zamówienie · 1/ })).toBeVisible()
 })
 
+test('what is done although no answer came is never called failed', async () => {
+  const board = await openBoard()
+  await simulate('/fault', { path: '/sessions/', method: 'PATCH', lose: true })
+  await simulate('/fault', { path: '/sessions/open', lose: true })
+  await simulate('/fault', { path: '/reservations/', method: 'POST', lose: true })
+  const failure = board.getByText('Serwer morenty nie odpowiada')
+
+  await board.row('Do sprzątnięcia', /^11/).getByRole('button').click()
+  await expect.poll(told, { timeout: 8000 }).toEqual(['Posprzątane'])
+  await expect.element(failure).not.toBeInTheDocument()
+
+  // Neither does a second tap seat others at a table that has just been taken.
+  await board.table('Sala główna', /^3 Zarezerwowany/).click()
+  await board.getByRole('button', { name: 'Gość przyszedł' }).click()
+  await expect.poll(told, { timeout: 8000 }).toContain('Gość posadzony')
+  await expect.element(board.getByRole('dialog')).not.toBeInTheDocument()
+
+  await board.table('Sala główna', /^1 Wolny/).click()
+  const order = board.getByRole('dialog', { name: /Zamówienie · 1/ })
+  await expect.element(order, { timeout: 8000 }).toBeVisible()
+  await expect.element(failure).not.toBeInTheDocument()
+})
+
 test('whoever opens the table that calls has answered the call', async () => {
   const board = await openBoard()
   await board.row('Wymagają uwagi', 'Woła kelnera').getByRole('button').click()

@@ -66,6 +66,28 @@ test('what is only said along stays as it was when the write is sent again', asy
   ])
 })
 
+test('what is there although no answer came has not failed, and can be wanted anew', async () => {
+  const { writeOrLook } = createRepeatableWrite()
+  const requests = fakeServer(() => 'lost')
+  const outcomes: unknown[] = []
+  for (const isThere of [false, true, true]) {
+    const settled = writeOrLook(
+      '/no-show',
+      {},
+      () => Promise.resolve(),
+      () => isThere,
+    )
+    void settled.then(
+      () => outcomes.push('done'),
+      () => outcomes.push('failed'),
+    )
+    await vi.runAllTimersAsync()
+  }
+  expect(outcomes).toEqual(['failed', 'done', 'done'])
+  const keys = requests.map(({ headers }) => headers.get('Idempotency-Key'))
+  expect(keys.map((key) => [...new Set(keys)].indexOf(key))).toEqual([0, 0, 0, 0, 0, 0, 1, 1, 1])
+})
+
 test('one more of what is in sight by now is another write', async () => {
   const { write } = createRepeatableWrite()
   const requests = fakeServer(() => 'lost')

@@ -1,8 +1,9 @@
+import { changeOrLook } from './changeAndRead'
 import { apiCall } from './client'
 import { outcomeUnknown } from './errors'
 import { newIdempotencyKey } from './idempotency'
 
-interface Write {
+export interface Write {
   method?: 'POST' | 'PATCH' | 'PUT' | 'DELETE'
   body?: object
   /** Goes with the body, but doesn't make it another write: where the device was, for instance. */
@@ -46,12 +47,28 @@ export function createRepeatableWrite() {
     }
   }
 
+  /**
+   * The same for what can be looked up: when no answer came, only what isn't there has failed. What is
+   * there has no reply.
+   */
+  async function writeOrLook<Reply = unknown>(
+    path: string,
+    wanted: Write,
+    read: () => Promise<unknown>,
+    isMade: () => boolean,
+  ): Promise<Reply | undefined> {
+    const reply = await changeOrLook(write<Reply>(path, wanted), read, isMade)
+    // The same words ask for something new from here on.
+    unanswered.delete(`${wanted.method ?? 'POST'} ${path}`)
+    return reply
+  }
+
   /** The same wish may be meant anew from here on: another beer, and not the one of before. */
   function forget() {
     unanswered.clear()
   }
 
-  return { write, forget }
+  return { write, writeOrLook, forget }
 }
 
 function attemptOf({ body, aside, before }: Write): Attempt {

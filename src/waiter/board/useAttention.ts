@@ -5,7 +5,7 @@ import { useFreshIds } from '@/core/motion/useFreshIds'
 import { playScreenTone } from '@/device/signals/player'
 import { keepUnchanged } from '@/core/keepUnchanged'
 import type { OrderLine } from '../records'
-import { attentionList, type AttentionEntry } from './attention'
+import { attentionList, type AttentionEntry, type AttentionKind } from './attention'
 import { acknowledge, confirmPresence, markClean } from './tables/tableCalls'
 import type { BoardRoom } from './tables/useBoardRooms'
 
@@ -49,16 +49,37 @@ export function useAttention(
   const { note, isFresh: isNewlyLeft } = useFreshIds()
   watch(toClean, (tables) => note(tables.map(({ id }) => id)))
 
+  /** Nobody waits there for one of these reasons any more. */
+  const isOver = (sessionId: string, ...kinds: AttentionKind[]) =>
+    !attention.value.some(
+      ({ table, kind }) => table.sessionId === sessionId && kinds.includes(kind),
+    )
+
   function acknowledgeTable(sessionId: string) {
-    return act(sessionId, () => acknowledge(sessionId))
+    return act(
+      sessionId,
+      () => acknowledge(sessionId),
+      undefined,
+      () => isOver(sessionId, 'call', 'payment', 'pay_failed', 'paper_receipt'),
+    )
   }
 
   function confirmGuests(sessionId: string) {
-    return act(sessionId, () => confirmPresence(sessionId), labels.UNVERIF_CONFIRMED)
+    return act(
+      sessionId,
+      () => confirmPresence(sessionId),
+      labels.UNVERIF_CONFIRMED,
+      () => isOver(sessionId, 'pending'),
+    )
   }
 
   function cleanTables(sessionIds: readonly string[]) {
-    return act(sessionIds.join(), () => markClean(sessionIds), labels.TABLE_CLEAN)
+    return act(
+      sessionIds.join(),
+      () => markClean(sessionIds),
+      labels.TABLE_CLEAN,
+      () => !toClean.value.some(({ id }) => sessionIds.includes(id)),
+    )
   }
 
   return { attention, toClean, isNewlyLeft, acknowledgeTable, confirmGuests, cleanTables }

@@ -35,19 +35,24 @@ export function useReadyDishes({ quietly }: ClosedVenue, act: Act) {
     reading.show(dishes.value.filter(({ id }) => !served.includes(id)))
   }
 
+  const areServed = (ids: readonly string[]) => () =>
+    !dishes.value.some(({ id }) => ids.includes(id))
+
   function serveDish({ id }: ReadyItem) {
-    return act(id, async () => {
+    const serve = async () => {
       await apiCall(`/sessions/items/${id}/served`, { method: 'PATCH' })
       remove([id])
-    })
+    }
+    return act(id, serve, undefined, areServed([id]))
   }
 
   function serveTable({ sessionId, dishes: served }: ReadyTable) {
     const itemIds = served.map(({ id }) => id)
-    return act(sessionId, async () => {
+    const serve = async () => {
       await apiCall(`/sessions/${sessionId}/served`, { method: 'PATCH', body: { itemIds } })
       remove(itemIds)
-    })
+    }
+    return act(sessionId, serve, undefined, areServed(itemIds))
   }
 
   return { reading, dishes, isNewlyReady, serveDish, serveTable }

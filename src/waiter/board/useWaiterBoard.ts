@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { useActs } from '@/components/useActs'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
@@ -50,10 +51,12 @@ export function useWaiterBoard() {
   const bookingOpen = ref(false)
   const tapped = shallowRef<TableState>()
   /** As it stands now: a colleague may seat the guests there, or they call and cancel. */
-  const bookedTable = computed(() => {
+  const bookedTable = computed(() => tapped.value && (tableNow(tapped.value.id) ?? tapped.value))
+
+  function tableNow(tableId: string) {
     const tables = floor.rooms.value.flatMap((one) => one.tables)
-    return tables.find(({ id }) => id === tapped.value?.id) ?? tapped.value
-  })
+    return tables.find(({ id }) => id === tableId)
+  }
 
   /** Does what the table most likely wants: one tap for each step of its evening. */
   async function tapTable(table: TableState) {
@@ -65,8 +68,10 @@ export function useWaiterBoard() {
       if (['call', 'payment', 'pay_failed'].includes(status)) await answerCall(sessionId)
     } else if (status === 'free') {
       await act(id, async () => {
-        const session = await openSession(id)
-        openOrder({ ...table, status: 'seated', sessionId: session.id }, session.id)
+        const party = () => tableNow(id)?.sessionId
+        const session = await changeOrLook(openSession(id), refresh, () => !!party())
+        const opened = session?.id ?? party()
+        if (opened) openOrder({ ...table, status: 'seated', sessionId: opened }, opened)
       })
     } else {
       now.value = Date.now()

@@ -149,11 +149,10 @@ test('a receipt comes out once though its answer was lost, and says how the part
   await button('Karta').click()
   await simulate('/fault', { path: `${session}/issue-receipt`, lose: true })
   await button('Wydaj paragon').click()
-  await expect
-    .element(dialog.getByText('Serwer morenty nie odpowiada'), { timeout: 6000 })
-    .toBeVisible()
-
+  // While it is being sent again, the button stays.
+  await expect.element(button('Wydaj paragon'), { timeout: 6000 }).not.toBeInTheDocument()
   await expect.element(dialog.getByText('Paragon wystawiony')).toBeVisible()
+  await expect.element(dialog.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
   await expect.element(button('Gotówka')).toBeDisabled()
   await expect.element(button('Mieszana')).toBeEnabled()
   expect(await printed()).toEqual([22])

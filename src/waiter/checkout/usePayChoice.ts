@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { outcomeUnknown } from '@/core/api/errors'
 import { sumMoney } from '@/core/money'
 import { venueChannels } from '@/core/session/channels'
 import { isSplit, orderServiceCharge } from '../bills/sessionBills'
@@ -63,9 +64,14 @@ export function usePayChoice({ host, order, due, act, write }: OrderSession) {
     undecidedFor.value = undefined
     const { sessionId } = host
     const path = `/sessions/${sessionId}/payment-method`
-    const saved = await act(`pay by ${next}`, () =>
-      write(path, { method: 'PATCH', body: { method: next } }),
-    )
+    const saved = await act(`pay by ${next}`, async () => {
+      try {
+        await write(path, { method: 'PATCH', body: { method: next } })
+      } catch (error) {
+        // Receipt and payment say it once more, so nothing hangs on this answer.
+        if (!outcomeUnknown(error)) throw error
+      }
+    })
     const isShown = sessionId === host.sessionId
     if (!saved && isShown && method.value === next) method.value = before
   }

@@ -16,7 +16,7 @@ import { useStaffDiscounts } from './useStaffDiscounts'
 
 /** Receipts and money of one party: what has to be chosen first, and what is sent then. */
 export function usePayment(session: OrderSession) {
-  const { host, open, order, write, change, act, tellOwner, isBusy, pickedBill } = session
+  const { host, open, order, write, make, change, act, tellOwner, isBusy, pickedBill } = session
   const choice = usePayChoice(session)
   const { settle, ...summary } = useReceiptSummary(session)
   const discounts = reactive(useStaffDiscounts(session))
@@ -75,7 +75,10 @@ export function usePayment(session: OrderSession) {
     }
     await change('issue', async () => {
       const path = `/sessions/${host.sessionId}/issue-receipt`
-      await write(path, { body: { billNo, method }, aside: await whereabouts() })
+      const wanted = { body: { billNo, method }, aside: await whereabouts() }
+      await make(path, wanted, ({ issuedBills, receiptIssued }) =>
+        billNo === undefined ? receiptIssued : issuedBills.includes(billNo),
+      )
       if (!choice.prints.value) showPluSheet(billNo)
     })
   }

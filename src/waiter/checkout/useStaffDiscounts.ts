@@ -21,7 +21,7 @@ function sayDiscount(failure: unknown): never {
 
 /** The discounts that this person may give to the party, and giving them. */
 export function useStaffDiscounts(session: OrderSession) {
-  const { host, open, order, error, pickedBill, money, write, change } = session
+  const { host, open, order, error, pickedBill, money, write, make, change } = session
   const labels = useLabels()
   const auth = useAuthStore()
 
@@ -62,9 +62,13 @@ export function useStaffDiscounts(session: OrderSession) {
   }
 
   function takeBack({ id }: OrderLine) {
+    const path = `/sessions/${host.sessionId}/staff-discount/${id}`
     return change(
       `discount ${id}`,
-      () => write(`/sessions/${host.sessionId}/staff-discount/${id}`, { method: 'DELETE' }),
+      () =>
+        make(path, { method: 'DELETE' }, ({ items }) =>
+          items.some((line) => line.id === id && !line.discountMinor),
+        ),
       labels.STAFFDISC_REMOVED,
     )
   }

@@ -3,7 +3,7 @@ import { confirmDone } from '@/components/notices/notices'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
-import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { createRepeatableWrite, type Write } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { provideCurrency } from '@/core/i18n/useMoney'
 import { onLive } from '@/core/live/onLive'
@@ -65,7 +65,7 @@ export function useOrderSession(
   const error = ref('')
   /** What is being done now, by party and name. */
   const busy = shallowReactive(new Set<string>())
-  const { write, forget } = createRepeatableWrite()
+  const { write, writeOrLook, forget } = createRepeatableWrite()
 
   /** Whose bill is being put together: what is ordered or tapped now goes on it. */
   const pickedBill = ref<number>()
@@ -97,17 +97,30 @@ export function useOrderSession(
   const isLoaded = computed(() => shownSession.value === host.sessionId)
 
   /** Reads the order anew. An answer that a newer one has overtaken, or of another party, is dropped. */
-  async function load(options: { silentBackground?: boolean } = {}) {
-    await take(apiCall<SessionOrder>(`/sessions/${host.sessionId}/order`, options))
+  function load(options: { silentBackground?: boolean } = {}) {
+    return take(apiCall<SessionOrder>(`/sessions/${host.sessionId}/order`, options))
   }
 
   async function take(request: Promise<SessionOrder>) {
     const sessionId = host.sessionId
     const mayShow = askInOrder()
     const answer = await request
-    if (sessionId !== host.sessionId || !mayShow()) return
-    order.value = answer
-    shownSession.value = sessionId
+    if (sessionId === host.sessionId && mayShow()) {
+      order.value = answer
+      shownSession.value = sessionId
+    }
+    return answer
+  }
+
+  /** Changes what the order itself shows: when no answer came, only what isn't there has failed. */
+  function make<Reply = unknown>(
+    path: string,
+    wanted: Write,
+    isMade: (order: SessionOrder) => boolean,
+  ) {
+    let found = order.value
+    const look = async () => (found = await load({ silentBackground: true }))
+    return writeOrLook<Reply>(path, wanted, look, () => isMade(found))
   }
 
   /** For the next opening. A party that is opened again shows its order of before at once. */
@@ -181,6 +194,7 @@ export function useOrderSession(
     isBusy: (name: string) => busy.has(`${host.sessionId} ${name}`),
     /** Sends a write; one whose answer was lost is sent again as the same. */
     write,
+    make,
     begin,
     load,
     take,

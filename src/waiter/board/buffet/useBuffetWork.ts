@@ -25,17 +25,21 @@ export function useBuffetWork({ quietly }: ClosedVenue, act: Act) {
     },
   )
 
+  const buffet = computed(() => reading.answer.value ?? noBuffetWork)
+
   function carryOut({ id }: BuffetCarryRow) {
-    return act(id, () => apiCall(`/buffet/items/${id}/delivered`, { method: 'POST' }))
+    const carry = () => apiCall(`/buffet/items/${id}/delivered`, { method: 'POST' })
+    return act(id, carry, undefined, () => !buffet.value.toCarry.some((row) => row.id === id))
   }
 
   function carryRefill({ id }: BuffetRefillRow) {
-    return act(id, () => apiCall(`/buffet/refills/${id}/done`, { method: 'POST' }))
+    const carry = () => apiCall(`/buffet/refills/${id}/done`, { method: 'POST' })
+    return act(id, carry, undefined, () => !buffet.value.refills.some((row) => row.id === id))
   }
 
   return {
     reading,
-    buffet: computed(() => reading.answer.value ?? noBuffetWork),
+    buffet,
     carryOut,
     carryRefill,
   }

@@ -24,16 +24,25 @@ export function useTableBooking(
     isUnknown.value = false
   }
 
+  /** A booking at half past midnight stands in the next day's list. */
+  function readDay(moment: string | number) {
+    const date = venueDay(moment, venueTimeZone(auth.venueTimezone))
+    return apiCall<Reservation[]>('/reservations/day', { query: { date } })
+  }
+
+  /** As it stands by now, whatever has become of it. */
+  async function readBooking({ id, startAt }: Reservation) {
+    return (await readDay(startAt)).find((one) => one.id === id)
+  }
+
   async function findBooking() {
     const asked = table.value
     if (!asked || !maybeBooked.includes(asked.status)) return forget()
-    // A booking at half past midnight stands in the next day's list.
-    const date = venueDay(asked.bookingStartAt ?? Date.now(), venueTimeZone(auth.venueTimezone))
     searching.value = true
     // Meanwhile the waiter may look at another table, or this one has changed.
     const isStillAsked = () => table.value === asked
     try {
-      const ofDay = await apiCall<Reservation[]>('/reservations/day', { query: { date } })
+      const ofDay = await readDay(asked.bookingStartAt ?? Date.now())
       if (!isStillAsked()) return
       booking.value = nearestBooking(ofDay, asked)
       isUnknown.value = false
@@ -45,7 +54,7 @@ export function useTableBooking(
     searching.value = false
   }
 
-  return { booking, searching, isUnknown, findBooking, forget }
+  return { booking, searching, isUnknown, findBooking, readBooking, forget }
 }
 
 function nearestBooking(reservations: readonly Reservation[], { id }: TableState) {
