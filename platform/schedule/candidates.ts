@@ -1,4 +1,4 @@
-import { isAway, type SubstituteCandidate } from '../../src/schedule/records.ts'
+import type { SubstituteCandidate } from '../../src/schedule/records.ts'
 import { monthRangeOf } from '../../src/core/time/days.ts'
 import { hasStaffPhoto } from '../account/photos.ts'
 import type { Venue, World } from '../server/world.ts'
@@ -6,8 +6,9 @@ import { plannable, type CrewMember } from '../staff/crew.ts'
 import { termsOn } from '../staff/employment.ts'
 import { dayLater, weekdayOf } from '../venue/clock.ts'
 import { fullTime, labourFigures, minutesOf } from './labour.ts'
-import { markOn, plannedTimeOf, type StoredShift } from './plannedTime.ts'
+import { plannedTimeOf, type StoredShift } from './plannedTime.ts'
 import { overlap } from './shiftClock.ts'
+import { shiftNotes } from './warnings.ts'
 
 /** Everything that is planned for a person from one day to another, drafts too. */
 export function plannedFor(venue: Venue, userId: string, from: string, to: string): StoredShift[] {
@@ -17,23 +18,24 @@ export function plannedFor(venue: Venue, userId: string, from: string, to: strin
 }
 
 /**
- * Whether somebody can do a shift: they know the work, want to come on that day and have nothing
- * else then, unless it is the shift that they would give for it.
+ * Whether somebody can do a shift: they know the work, want to come on that day, may work so late and
+ * have nothing else then, unless it is the shift that they would give for it.
  */
 export function canWork(
   venue: Venue,
-  { id, membership: { employment } }: CrewMember,
+  person: CrewMember,
   shift: StoredShift,
   given?: StoredShift,
 ): boolean {
-  const { inSchedule, skills, workFrom, workUntil } = employment
-  const { day, skill } = shift
-  const isEmployed = (!workFrom || workFrom <= day) && (!workUntil || day <= workUntil)
-  const mark = markOn(venue, id, day)?.kind
-  const others = plannedFor(venue, id, dayLater(day, -1), dayLater(day, 1))
+  const { day } = shift
+  const others = plannedFor(venue, person.id, dayLater(day, -1), dayLater(day, 1))
   const isFree = others.every((one) => one.id === given?.id || !overlap(one, shift))
+  // What else the shift's owner did on it, others may do; and somebody has planned it on a closed day.
+  const against = shiftNotes(venue, person, { ...shift, also: [] })
   return (
-    inSchedule && isEmployed && skills.includes(skill) && mark !== 'off' && !isAway(mark) && isFree
+    person.membership.employment.inSchedule &&
+    isFree &&
+    against.every(({ code }) => code === 'closed_day')
   )
 }
 

@@ -32,11 +32,12 @@ async function person(name: string, world: string) {
   return { ...browser, mine, shiftIn, messages }
 }
 
-/** Piotr asks both who could cook tomorrow in his place. */
+/** Piotr asks both who could cook tomorrow in his place: one is below 18, and may only come by day. */
 async function shiftGivenAway() {
   const people = await crew('kitchen', 'cook', 'apprentice', 'manager')
-  const { kitchen } = people
+  const { kitchen, manager } = people
   const shiftId = (await kitchen.shiftIn(1))?.id
+  await manager.call(`PATCH /schedule/shifts/${shiftId}`, { start: 600, end: 1080 })
   const { data } = await kitchen.call<GiveCandidate[]>(
     `GET /schedule/me/shifts/${shiftId}/give-candidates`,
   )
@@ -65,6 +66,17 @@ test('a shift that is given away goes to the first who wants it, once a manager 
   expect((await kitchen.mine()).requests).toMatchObject([
     { status: 'taken', decidedByName: 'Marek' },
   ])
+})
+
+test('nobody below 18 is asked to work at night', async () => {
+  const { kitchen, apprentice } = await crew('kitchen', 'apprentice')
+  const shift = await kitchen.shiftIn(1)
+  expect(shift?.end).toBeGreaterThan(22 * 60)
+  const asked = await kitchen.call<GiveCandidate[]>(
+    `GET /schedule/me/shifts/${shift?.id}/give-candidates`,
+  )
+  const { userId } = (await apprentice.mine()).me
+  expect(asked.data.map((one) => one.userId)).not.toContain(userId)
 })
 
 test('two who swap shifts each have the other’s', async () => {
