@@ -17,6 +17,8 @@ export interface Venue {
   isNew: boolean
   /** It has opened its doors to guests at some time, whatever the hour says now. */
   hasOpened: boolean
+  /** When it was first asked for: the demo's evening was then in full swing. */
+  begunAt: Date
 }
 
 export interface Membership {
@@ -84,7 +86,7 @@ export function stateOf<Owner extends object, State>(seed: (owner: Owner) => Sta
 
 export function newVenue(name: string, position: Venue['position'] = null): Venue {
   const timeZone = 'Europe/Warsaw'
-  const begun = { founderId: null, isNew: false, hasOpened: true }
+  const begun = { founderId: null, isNew: false, hasOpened: true, begunAt: new Date() }
   return { id: newId(), name, timeZone, position, ...begun }
 }
 

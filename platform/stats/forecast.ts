@@ -23,16 +23,30 @@ export function forecastFor(venue: Venue, day = businessDay(venue)): number {
   return Math.round(perDay(sales, days) / 10) * 10
 }
 
+/** How late it usually is once as many guests have come as the demo begins with. */
+const fullSwing = '18:30'
+
+/**
+ * How far the day is. The demo begins with a full hall, whatever the clock says: a morning that has had
+ * its evening's guests doesn't get them once more.
+ */
+function timeOfDay(venue: Venue): string {
+  const time = venueTime(venue)
+  const isFirstDay = businessDay(venue, venue.begunAt) === businessDay(venue)
+  return isFirstDay && time < fullSwing ? fullSwing : time
+}
+
 /** What usually still comes in from this time of the day on. */
 export function usuallyToCome(venue: Venue): number {
   const today = businessDay(venue)
   const { sales, days } = earlierSales(venue, today)
   const isPastMidnight = venueDay(venue) !== today
   const thisTime = new Map(
-    days.map((day) => {
-      const date = isPastMidnight ? dayLater(day, 1) : day
-      return [day, momentAt(venue, date, venueTime(venue)).toISOString()]
-    }),
+    days.map((day) =>
+      isPastMidnight
+        ? [day, momentAt(venue, dayLater(day, 1), venueTime(venue)).toISOString()]
+        : [day, momentAt(venue, day, timeOfDay(venue)).toISOString()],
+    ),
   )
   const later = sales.filter(({ day, startAt }) => startAt > (thisTime.get(day) ?? ''))
   return perDay(later, days)

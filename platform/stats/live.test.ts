@@ -60,15 +60,17 @@ test.each([
 
   const time = now.slice(11)
   const isOver = time < '04:00'
-  const byThen = usual(visits.filter(({ startAt }) => isOver || (startAt ?? '') <= time))
+  // The demo's hall is full at any hour, as it usually is in the evening.
+  const usualTime = time < '18:30' ? '18:30' : time
+  const byThen = usual(visits.filter(({ startAt }) => isOver || (startAt ?? '') <= usualTime))
   const ahead = ((revenue - byThen) / forecast) * 100
   expect(Math.abs(forecastPct - 100 - ahead)).toBeLessThan(1)
 })
 
-test.each(['2027-01-05', '2027-01-08', '2027-01-10'])(
-  'late on %s, the day has brought about what such days do',
-  async (day) => {
-    vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${day}T23:30+01:00`) })
+test.each(['2027-01-05T09:00', '2027-01-05T23:30', '2027-01-08T23:30', '2027-01-10T23:30'])(
+  'at %s, the day brings about what such days do',
+  async (moment) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${moment}+01:00`) })
     const { call, signIn } = openBrowser()
     await signIn('manager')
     const { forecastPct } = (await call<LiveStats>('GET /stats/live')).data
