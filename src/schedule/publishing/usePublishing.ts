@@ -99,8 +99,13 @@ export function usePublishing(schedule: Schedule) {
     asksToClear.value = false
     await schedule.act('clear', async () => {
       const body = { ...schedule.period }
-      const reply = await schedule.write<ScheduleReplies['clear']>('/schedule/clear', { body })
-      tellDone(formatPlural(labels.SCHED_CLEARED_N, { n: reply.cleared ?? 0 }))
+      let cleared = clearable.value
+      const send = async () => {
+        const reply = await schedule.write<ScheduleReplies['clear']>('/schedule/clear', { body })
+        cleared = reply.cleared ?? 0
+      }
+      await schedule.unlessDone(send, (now) => !now.clearable)
+      tellDone(formatPlural(labels.SCHED_CLEARED_N, { n: cleared }))
     })
   }
 

@@ -41,9 +41,9 @@ export function usePlannedLeave(
     freed.value = undefined
     await run(async () => {
       const body = { from: from.value, to: to.value }
-      const reply = await write<LeaveReply>(path, { body }).catch((failure: unknown) => {
-        // It may be planned all the same.
-        void load()
+      const reply = await write<LeaveReply>(path, { body }).catch(async (failure: unknown) => {
+        // It may be planned all the same. Read first, or its row would push the reason out of sight.
+        await load()
         throw failure
       })
       show(reply.leaves)
