@@ -219,16 +219,31 @@ test('a number that is being typed outlives changes of the schedule and on the p
   expect((await mine()).profile).toMatchObject(saved)
 })
 
-test('a question that is answered in its message is answered in the open schedule, too', async () => {
-  await signInAs('manager')
-  for (const { id } of await apiCall<{ id: string }[]>('/staff-messages/pending')) {
-    await apiCall(`/staff-messages/${id}/ack`, { method: 'POST' })
-  }
+/** Kasia asks Marek for one of his shifts. */
+async function askForSwap() {
   await signInAs('waiter')
   const shiftId = lastShift(await mine()).id
   const options = await apiCall<SwapOption[]>(`/schedule/me/shifts/${shiftId}/swap-options`)
   const otherShiftId = options.find(({ name }) => name === 'Marek')?.otherShiftId
   await apiCall('/schedule/me/swap', { method: 'POST', body: { shiftId, otherShiftId } })
+}
+
+test('a yes that only lost its answer has arrived', async () => {
+  await askForSwap()
+  await openAs('manager')
+  await simulate('/fault', { path: '/schedule/me/offers', lose: true })
+  await card('Prośby do Ciebie').getByRole('button', { name: 'Zgadzam się' }).click()
+  await expect.element(card('Prośby do Ciebie')).toHaveTextContent('Czeka na zgodę menadżera')
+  await expect.poll(told).toContainEqual(expect.stringContaining('menadżer'))
+  expect(page.getByText(/nie odpowiada/).query()).toBeNull()
+})
+
+test('a question that is answered in its message is answered in the open schedule, too', async () => {
+  await signInAs('manager')
+  for (const { id } of await apiCall<{ id: string }[]>('/staff-messages/pending')) {
+    await apiCall(`/staff-messages/${id}/ack`, { method: 'POST' })
+  }
+  await askForSwap()
 
   const component = defineComponent(() => () => [h(MySchedulePage), h(MessagesStaffMessagesCenter)])
   await openAs('manager', { component })

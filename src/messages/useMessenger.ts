@@ -54,11 +54,13 @@ export function useMessenger(
   async function loadRecipients() {
     const opening = openings
     isLoading.value = true
+    error.value = ''
     try {
       const list = await apiCall<StaffMessageRecipient[]>('/staff-messages/recipients')
       if (opening === openings) recipients.value = list
     } catch (failure) {
-      if (opening === openings) error.value = errorText(labels, failure)
+      // Whoever answers a message needs no list.
+      if (opening === openings && !addressee.value) error.value = errorText(labels, failure)
     } finally {
       if (opening === openings) isLoading.value = false
     }
@@ -96,7 +98,6 @@ export function useMessenger(
   function changeAddressee() {
     stopWaiting()
     addressee.value = null
-    error.value = ''
     void loadRecipients()
   }
 
@@ -126,6 +127,7 @@ export function useMessenger(
     sentTo,
     isRead,
     begin,
+    loadRecipients,
     send,
     changeAddressee,
   }

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowReactive, watch } from 'vue'
 import { useRoute } from 'vue-router'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { useLabels } from '@/core/i18n/labels'
@@ -98,7 +99,11 @@ export function useStats() {
     saving++
     const refusal = await saveBasis().then(
       () => '',
-      (failure: unknown) => errorText(labels, failure),
+      async (failure: unknown) => {
+        // Without an answer, it may be stored all the same.
+        if (outcomeUnknown(failure)) await auth.hydrateActiveVenue()
+        return auth.uiPrefs.statsBasis === next ? '' : errorText(labels, failure)
+      },
     )
     saving--
     // Whoever has chosen again meanwhile waits for that.

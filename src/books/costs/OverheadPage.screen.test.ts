@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -118,6 +119,32 @@ test('two people type over one cost: what only one changed stays, and about the 
   await expect.element(page.getByText('BOOM')).toBeVisible()
   await bin.click()
   await expect.element(amountOf('Czynsz z mediami')).not.toBeInTheDocument()
+})
+
+test('what only lost its answer is done; nobody knows, it can still be typed back', async () => {
+  await openLastMonth()
+  await simulate('/fault', { method: 'DELETE', lose: true })
+  await rows.first().getByRole('button', { name: /^Usuń/ }).click()
+  await expect.element(amountOf('Czynsz')).not.toBeInTheDocument()
+
+  const [next] = await stored(lastMonth)
+  const amount = amountOf(next?.name ?? '')
+  await simulate('/fault', { method: 'PATCH', lose: true })
+  await amount.fill('2000')
+  await userEvent.tab()
+  await expect.poll(() => notices.value.map(({ text }) => text)).toContain('Zapisano')
+  await expect.element(page.getByText('Serwer morenty')).not.toBeInTheDocument()
+
+  // The read before it is answered, and the one after it isn't.
+  await simulate('/fault', { method: 'GET', every: 2, status: 409, error: 'BOOM' })
+  await amount.fill('3000')
+  await userEvent.tab()
+  await expect.element(page.getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await amount.fill('2000')
+  await userEvent.tab()
+  await expect.poll(async () => (await stored(lastMonth))[0]?.amount).toBe(2000)
+  await expect.element(amount).toHaveValue('2000')
 })
 
 test('costs stay under their own month, whatever is late or doesn’t come', async () => {

@@ -2,9 +2,10 @@ import { shallowReactive, type Ref } from 'vue'
 import { oneSaveForEach } from '@/components/editing/oneSaveAtATime'
 import { useEditConflict } from '@/components/editing/useEditConflict'
 import { confirmDone } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { deleteRecord } from '@/core/api/deleteRecord'
-import { ApiError } from '@/core/api/errors'
+import { ApiError, outcomeUnknown } from '@/core/api/errors'
 import { formatMoneyShort } from '@/core/i18n/numbers'
 import { useLabels } from '@/core/i18n/labels'
 import { isAlike } from '@/core/keepUnchanged'
@@ -52,6 +53,8 @@ export function useOverheadEdits({ month, readMonth, showRows, begin, refuse }: 
   const conflict = useEditConflict()
   const drafts = shallowReactive(new Map<string, Draft>())
   const removing = shallowReactive(new Set<string>())
+  /** What went out and may be stored: read back, it is nobody else's change. */
+  const unanswered = new Map<string, Values>()
 
   const textsOf = (cost: OverheadCost) => {
     const { name = cost.name, amount = String(cost.amount) } = drafts.get(cost.id) ?? {}
@@ -65,19 +68,25 @@ export function useOverheadEdits({ month, readMonth, showRows, begin, refuse }: 
     drafts.set(cost.id, { ...draft, ...typed })
   }
 
-  /** It goes out whole, and a colleague may have changed what nobody touched here. */
-  async function agreedValues({ month: about, base }: Draft, mine: Values): Promise<Values | null> {
+  async function readRows(about: string): Promise<readonly OverheadCost[]> {
     const { rows } = await readMonth(about)
     showRows(about, () => rows)
+    return rows
+  }
+
+  /** It goes out whole, and a colleague may have changed what nobody touched here. */
+  async function agreedValues({ month: about, base }: Draft, mine: Values): Promise<Values | null> {
+    const rows = await readRows(about)
     const theirs = rows.find(({ id }) => id === base.id)
     if (!theirs) {
       drafts.delete(base.id)
       refuse(new ApiError(404, 'NOT_FOUND'))
       return null
     }
+    const sent = unanswered.get(base.id)
     return conflict.resolve(
       {},
-      plain(base),
+      sent && isAlike(sent, plain(theirs)) ? sent : plain(base),
       mine,
       plain(theirs),
       (key) => (key === 'name' ? labels.OVERHEAD_NAME : labels.OVERHEAD_AMOUNT),
@@ -85,11 +94,30 @@ export function useOverheadEdits({ month, readMonth, showRows, begin, refuse }: 
     )
   }
 
+  async function store({ month: about, base }: Draft, values: Values): Promise<OverheadCost> {
+    const { id } = base
+    const path = `/overhead-costs/${id}`
+    unanswered.set(id, values)
+    const change = apiCall<OverheadCost>(path, { method: 'PATCH', body: values })
+    const answered = change.catch((error: unknown) => {
+      if (!outcomeUnknown(error)) unanswered.delete(id)
+      throw error
+    })
+    let known: readonly OverheadCost[] = []
+    const stored = await changeOrLook(
+      answered,
+      async () => (known = await readRows(about)),
+      () => known.some((one) => one.id === id && isAlike(plain(one), values)),
+    )
+    unanswered.delete(id)
+    return stored ?? { ...base, ...values }
+  }
+
   const save = oneSaveForEach(async (id) => {
     const draft = drafts.get(id)
     if (!draft) return
     const mine = valuesOf(draft)
-    if (!mine || isAlike(mine, plain(draft.base))) {
+    if (!mine || (!unanswered.has(id) && isAlike(mine, plain(draft.base)))) {
       drafts.delete(id)
       return
     }
@@ -98,8 +126,7 @@ export function useOverheadEdits({ month, readMonth, showRows, begin, refuse }: 
       const body = await agreedValues(draft, mine)
       // Meanwhile it may have been deleted here.
       if (!body || !drafts.has(id)) return
-      const path = `/overhead-costs/${id}`
-      const stored = await apiCall<OverheadCost>(path, { method: 'PATCH', body })
+      const stored = await store(draft, body)
       const typed = drafts.get(id)
       if (typed === draft) drafts.delete(id)
       else if (typed) drafts.set(id, { ...typed, base: stored })
@@ -119,7 +146,12 @@ export function useOverheadEdits({ month, readMonth, showRows, begin, refuse }: 
     try {
       // What was typed last may be on its way.
       await save(id)
-      await deleteRecord(`/overhead-costs/${id}`)
+      let known: readonly OverheadCost[] = []
+      await changeOrLook(
+        deleteRecord(`/overhead-costs/${id}`),
+        async () => (known = await readRows(about)),
+        () => !known.some((one) => one.id === id),
+      )
       showRows(about, (rows) => rows.filter((one) => one.id !== id))
     } catch (error) {
       refuse(error)

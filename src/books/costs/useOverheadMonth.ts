@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -58,7 +59,11 @@ export function useOverheadMonth() {
     begin()
     try {
       const body = { from, to: month.value }
-      await take(write<OverheadMonth>('/overhead-costs/copy', { body }))
+      await changeOrLook(
+        take(write<OverheadMonth>('/overhead-costs/copy', { body })),
+        load,
+        () => !!answer.value?.rows.length,
+      )
     } catch (error) {
       failing.refuse(error)
     } finally {

@@ -53,6 +53,11 @@ export function useBoardFailure(
     if (about && subject.value === about) tell([...unread.values()].at(-1))
   }
 
+  /** Somebody chooses anew: a good answer then says that all is well. */
+  function beginAnew() {
+    readUntil = 0
+  }
+
   function tell(error: unknown) {
     cause.value = error
     subject.value = ''
@@ -72,7 +77,7 @@ export function useBoardFailure(
     if (Date.now() >= readUntil) tell([...unread.values()].at(-1))
   }
 
-  return { failure, refuse, comeAbout, failToLoad, loaded }
+  return { failure, refuse, comeAbout, beginAnew, failToLoad, loaded }
 }
 
 export type BoardFailure = ReturnType<typeof useBoardFailure>

@@ -131,9 +131,11 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
   onScopeDispose(onSessionReset(forget))
   onEachSession(load)
   if (options.chosen) {
-    watch(chosen, (about) =>
-      latest.value && isAlike(latest.value.about, about) ? refresh() : load(),
-    )
+    watch(chosen, (about) => {
+      if (latest.value && isAlike(latest.value.about, about)) return refresh()
+      failing.beginAnew()
+      return load()
+    })
   }
   onLive<Detail>(follows, refresh, { debounce, unless: ignores })
   onLive('reconnected', refresh)

@@ -17,6 +17,11 @@ async function codesOfGivenShift(): Promise<string[]> {
   await signInAs('kitchen')
   const { shifts } = await apiCall<MySchedule>('/schedule/me')
   const shiftId = shifts.findLast(({ busy }) => !busy)?.id
+  await signInAs('manager')
+  // One of the two who can cook is below 18, and may only come by day.
+  const body = { start: 600, end: 1080 }
+  await apiCall(`/schedule/shifts/${shiftId}`, { method: 'PATCH', body })
+  await signInAs('kitchen')
   const path = `/schedule/me/shifts/${shiftId}/give-candidates`
   const userIds = (await apiCall<GiveCandidate[]>(path)).map(({ userId }) => userId)
   await apiCall('/schedule/me/giveaway', { method: 'POST', body: { shiftId, userIds } })

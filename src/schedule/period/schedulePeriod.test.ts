@@ -10,7 +10,7 @@ test.each([
   const period = periodOf(length, day)
   expect(period).toEqual({ from, to })
   expect(lengthOf(period)).toBe(length)
-  expect(periodText(period)).toBe(text)
+  expect(periodText(period).replaceAll('\u00a0', ' ')).toBe(text)
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import { formatIsoDay, formatMonth } from '@/core/i18n/dates'
+import { unbroken } from '@/core/i18n/joined'
 import { addDays, mondayOf, monthRangeOf } from '@/core/time/days'
 
 export type PeriodLength = 'week' | 'month'
@@ -39,8 +40,8 @@ export function periodText(period: Period): string {
 
 /** "4 sty – 10 sty"; a single day stands alone. */
 export function daySpanText({ from, to }: Period, withYear = false): string {
-  const last = formatIsoDay(to, withYear ? { ...shortDay, year: 'numeric' } : shortDay)
-  return from === to ? last : `${formatIsoDay(from, shortDay)} – ${last}`
+  const last = unbroken(formatIsoDay(to, withYear ? { ...shortDay, year: 'numeric' } : shortDay))
+  return from === to ? last : `${unbroken(formatIsoDay(from, shortDay))} – ${last}`
 }
 
 const shortDay = { day: 'numeric', month: 'short' } as const

@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { ApiError } from '@/core/api/errors'
 import { fillPlaceholders } from '@/core/i18n/fillPlaceholders'
+import { unbroken } from '@/core/i18n/joined'
 import { useLabels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
 import { hoursWithUnit } from '../board/payTexts'
@@ -50,7 +51,7 @@ export function usePublishing(schedule: Schedule) {
       .filter(({ ot50, ot100 }) => ot50 + ot100 > 0)
       .map(({ userId, ot50, ot100 }) => {
         const name = people.find((person) => person.userId === userId)?.name ?? '?'
-        return `${name} ${hoursWithUnit(labels, ot50 + ot100)}`
+        return unbroken(`${name} ${hoursWithUnit(labels, ot50 + ot100)}`)
       })
     return [
       openCount.value && formatPlural(labels.SCHED_PUBLISH_RED_N, { n: openCount.value }),
