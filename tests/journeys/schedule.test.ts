@@ -5,13 +5,14 @@ import { JourneyVenue, openTile, press, useBrowser } from './venue.ts'
 
 useBrowser()
 
-const friday = 4
-const cooks = ['kitchen', 'cook', 'apprentice']
+/** Early in the week one cook is enough, and another one has time. */
+const wednesday = 2
+const cooks = ['kitchen', 'cook']
 
-/** A person's Friday on the board, or that of all whom nobody has yet. */
-function fridayOf(page: Page, name: string) {
+/** A person's Wednesday on the board, or that of all whom nobody has yet. */
+function wednesdayOf(page: Page, name: string) {
   const row = page.getByRole('row').filter({ has: page.getByText(name, { exact: true }) })
-  return row.getByRole('gridcell').nth(friday)
+  return row.getByRole('gridcell').nth(wednesday)
 }
 
 test('a week is planned and published, a cook falls ill, and whoever says yes stands in the plan', async () => {
@@ -28,20 +29,21 @@ test('a week is planned and published, a cook falls ill, and whoever says yes st
   await owner.getByText(/dosta\S+ powiadomienie/).waitFor()
 
   const shiftOf = (cook: string) =>
-    fridayOf(owner, nameOf(cook)).getByRole('button', { name: /\d–\d\d:/ })
+    wednesdayOf(owner, nameOf(cook)).getByRole('button', { name: /\d–\d\d:/ })
   const planned = await Promise.all(cooks.map((cook) => shiftOf(cook).count()))
   const [ill = ''] = cooks.filter((_, place) => planned[place])
   const [healthy = ''] = cooks.filter((_, place) => !planned[place])
-  await fridayOf(owner, nameOf(ill)).click({ position: { x: 60, y: 54 } })
+  await wednesdayOf(owner, nameOf(ill)).click({ position: { x: 60, y: 54 } })
   await owner.getByRole('listitem').getByText('L4').click()
   const search = owner.getByRole('dialog', { name: 'Znajdź zastępstwo' })
   await search.getByRole('checkbox', { name: nameOf(healthy) }).check()
   await search.getByRole('button', { name: /^Zapytaj/ }).click()
-  await fridayOf(owner, 'Do obsadzenia')
+  await wednesdayOf(owner, 'Do obsadzenia')
     .getByText('Czekamy na odpowiedź')
     .waitFor({ state: 'attached' })
 
   const phone = await venue.signIn(healthy, 'phone')
+  await press(phone.getByRole('dialog').filter({ hasText: 'Nowy grafik' }), 'OK, wiem')
   await press(phone.getByRole('dialog').filter({ hasText: 'Możesz przyjść?' }), 'Biorę')
   await shiftOf(healthy).waitFor()
   expect(await shiftOf(ill).count()).toBe(0)
