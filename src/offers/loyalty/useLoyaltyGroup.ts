@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { useRemoval } from '@/components/editing/useRemoval'
 import { confirmDone } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -25,17 +26,21 @@ function loyaltyErrorText(labels: Labels, failure: unknown): string {
 /** The owner's other venues, with which this one may share its card. */
 export function useLoyaltyGroup(reload: () => Promise<unknown>) {
   const labels = useLabels()
-  const ask = () => apiCall<LoyaltyGroupVenue[]>('/venue/loyalty/group').catch(() => [])
+  // Those that are shown stay.
+  const ask = (): Promise<LoyaltyGroupVenue[]> =>
+    apiCall<LoyaltyGroupVenue[]>('/venue/loyalty/group').catch(() => venues.value ?? [])
   const { answer: venues, load } = useLiveAnswer(ask)
   const { write } = createRepeatableWrite()
 
   async function applyLoyaltyGroupChange({ id, shared }: LoyaltyGroupVenue) {
     const path = `/venue/loyalty/group/${id}`
+    const isMade = () => venues.value?.find((one) => one.id === id)?.shared === !shared
     if (shared) {
-      await write(path, { method: 'DELETE' })
+      await changeOrLook(write(path, { method: 'DELETE' }), load, isMade)
       confirmDone(labels.LOY_GROUP_LEFT, readingTime)
     } else {
-      const { rewards } = await write<{ rewards: number }>(path, { body: {} })
+      const joining = write<{ rewards: number }>(path, { body: {} })
+      const { rewards = 0 } = (await changeOrLook(joining, load, isMade)) ?? {}
       const issued = rewards > 0 ? formatPlural(labels.LOY_GROUP_REWARDS_CNT, { n: rewards }) : ''
       confirmDone([labels.LOY_GROUP_JOINED, issued].filter(Boolean).join(' '), readingTime)
     }
