@@ -76,6 +76,20 @@ export function useSavedMenu() {
     return apiCall<MenuItem>(pathOf(id), { method: 'PATCH', body })
   }
 
+  /** Shown as it is stored, also where the menu can't be read again right after it. */
+  async function saveWhole(id: string, body: MenuItemInput) {
+    const item = await saveItem(id, body)
+    noteItem(id, item)
+    return item
+  }
+
+  async function saveCategory(id: string, body: CategoryInput) {
+    await apiCall(`/menu/categories/${id}`, { method: 'PATCH', body })
+    replace(
+      stored.value.map((category) => (category.id === id ? { ...category, ...body } : category)),
+    )
+  }
+
   const newItem = createOnce<MenuItem>('/menu/items', ({ id, editVersion }, body) =>
     saveItem(id, { ...body, editVersion }),
   )
@@ -127,8 +141,7 @@ export function useSavedMenu() {
     categories,
     isStored: ref(true),
     addCategory: ({ name, vatCode }) => write('/menu/categories', { body: { name, vatCode } }),
-    saveCategory: (id: string, body: CategoryInput) =>
-      apiCall(`/menu/categories/${id}`, { method: 'PATCH', body }),
+    saveCategory,
     deleteCategory: (id) =>
       changeOrLook(
         deleteRecord(`/menu/categories/${id}`),
@@ -137,7 +150,7 @@ export function useSavedMenu() {
       ),
     addItem: newItem.create,
     startNewItem: newItem.startNew,
-    saveItem,
+    saveItem: saveWhole,
     changeItem,
     deleteItem: (id) => changeOrLook(deleteRecord(pathOf(id)), look, () => !storedItem(id)),
   }
