@@ -42,6 +42,39 @@ test('one save stores the answers and takes back nothing that a colleague has ch
   await expect.element(soups.getByRole('link', { name: gone?.name })).not.toBeInTheDocument()
 })
 
+test('two people who answer for the same dish are asked whose minutes count', async () => {
+  const screen = await renderScreen(MenuBulkPage, {
+    as: 'owner',
+    path: '/owner/menu-bulk?tab=time',
+  })
+  const save = screen.getByRole('button', { name: 'Zapisz' })
+  const soups = screen.getByRole('textbox', { name: 'Minuty: ZUPY' })
+  const answer = screen.getByRole('dialog').getByRole('row', { name: /^Rosół z kury: Minuty/ })
+  const colleague = (prepTimeMinutes: number) =>
+    apiCall('/menu/items/rosol-z-kury', { method: 'PATCH', body: { prepTimeMinutes } })
+
+  // Stored without an answer and corrected: that is nobody else's word.
+  await soups.fill('31')
+  await simulate('/fault', { path: '/menu/bulk', method: 'PATCH', lose: true })
+  await save.click()
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await soups.fill('32')
+  await save.click()
+  await expect.element(screen.getByText('Wszystko zapisane')).toBeVisible()
+
+  await soups.fill('20')
+  await colleague(7)
+  await save.click()
+  await expect.element(answer).toHaveTextContent(/20.*7/)
+  await screen.getByRole('button', { name: 'Weź zapisane' }).click()
+  await expect.element(screen.getByText('Wszystko zapisane')).toBeVisible()
+  const { category, dish } = await stored()
+  expect(dish('rosol-z-kury')?.prepTimeMinutes).toBe(7)
+  const times = category('zupy')?.items.map(({ prepTimeMinutes }) => prepTimeMinutes)
+  expect(new Set(times)).toEqual(new Set([7, 20]))
+})
+
 test('nobody leaves unsaved answers by accident, and a refused save keeps them', async () => {
   const screen = await renderScreen(MenuBulkPage, {
     as: 'owner',

@@ -6,7 +6,9 @@ import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useTask } from '@/core/api/useTask'
 import { useLabels } from '@/core/i18n/labels'
 import { sameSession } from '@/core/session/sessionReset'
+import { answeredMenu, bulkConflicts, type BulkConflict } from './bulkConflicts'
 import type { MenuBulkData } from './records'
+import { useBulkAgreement } from './useBulkAgreement'
 import {
   bulkPatch,
   createBulkView,
@@ -77,22 +79,55 @@ export function useMenuBulk(onLoaded: () => void) {
 
   const pending = computed(() => groups.count.value + dishes.count.value)
 
+  const { conflict, settle } = useBulkAgreement()
+  /** The menu as it was when somebody here began to answer. */
+  let before: MenuBulkData | undefined
+  watch(pending, (count) => (before = count ? (before ?? data.value) : undefined))
+  /** As it is if the last save has arrived, though nobody answered. */
+  let sent: MenuBulkData | undefined
+
+  const withAnswers = (menu: MenuBulkData) =>
+    answeredMenu(menu, groups.changes.value, dishes.changes.value)
+
+  /** Whether to go on and save, once it is clear whose answers count. */
+  async function agree(now: MenuBulkData): Promise<boolean> {
+    const conflicts = before
+      ? bulkConflicts({ before, mine: withAnswers(now), theirs: now, sent })
+      : []
+    const kept = await settle(conflicts, now)
+    kept?.forEach(keepTheirs)
+    return !!kept
+  }
+
+  function keepTheirs({ of, id, field, theirs }: BulkConflict) {
+    if (of === 'category') return groups.drop(id, ['vatCode'])
+    const text = typeof theirs === 'string' ? theirs : ''
+    // A dish keeps its own answer also where its whole category is given another one.
+    if (field === 'vatCode') answerDish({ id }, { vatCode: text })
+    else if (field === 'fiscalCode') answerDish({ id }, { fiscalCode: text })
+    else if (field === 'prepStationId') answerDish({ id }, { prepStationId: text || null })
+    else answerDish({ id }, { prepTimeMinutes: typeof theirs === 'number' ? theirs : null })
+  }
+
   /** Whether everything is stored. */
   async function save(): Promise<boolean> {
     if (!pending.value) return false
     const isSame = sameSession()
-    const [forCategories, forDishes] = [groups.changes.value, dishes.changes.value]
     let isStored = false
     await attempt(async () => {
       // Lists of channels are sent whole: they must hold what colleagues have changed meanwhile.
       const now = await apiCall<MenuBulkData>(address)
-      if (!isSame()) return
+      if (!isSame() || !(await agree(now)) || !isSame()) return
+      const [forCategories, forDishes] = [groups.changes.value, dishes.changes.value]
       const body = bulkPatch(now, forCategories, forDishes)
       const isEmpty = !body.groups.length && !body.items.length
+      sent = withAnswers(now)
       show(isEmpty ? now : await apiCall<MenuBulkData>(address, { method: 'PATCH', body }))
+      sent = undefined
       // What the assistant has proposed meanwhile still waits to be saved.
       groups.settle(forCategories)
       dishes.settle(forDishes)
+      before = pending.value ? data.value : undefined
       showNotice({
         text: labels.MBULK_SAVED,
         color: 'success',
@@ -127,6 +162,7 @@ export function useMenuBulk(onLoaded: () => void) {
     error,
     saving,
     pending,
+    conflict,
     answerCategory,
     answerDish,
     save,
