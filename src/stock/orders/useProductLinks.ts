@@ -22,6 +22,7 @@ export function useProductLinks(
 
   /** For a dialog that opens: what failed before is asked for again. */
   function loadProducts() {
+    cards.failure.value = ''
     if (!isNeeded.value) isNeeded.value = true
     else if (!products.value) void cards.load()
   }
@@ -55,7 +56,7 @@ export function useProductLinks(
     return isDone
   }
 
-  const unread = computed(() => isNeeded.value && !products.value && !cards.loading.value)
+  const unread = computed(() => !products.value && !cards.loading.value)
 
   return { candidates, loadProducts, unread, link, linking, linkError }
 }
