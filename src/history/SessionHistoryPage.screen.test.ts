@@ -48,6 +48,16 @@ test('yesterday’s order is found by what somebody remembers of it', async () =
   await expect.element(dialog).not.toBeInTheDocument()
 })
 
+test('an order that comes while today’s are looked through stands among them', async () => {
+  const screen = await renderScreen(OrderLookupPage, { as: 'manager' })
+  await expect.element(screen.getByText(/Kaczka z jabłkami/).first()).toBeVisible()
+  await screen.getByRole('searchbox').fill('naleśniki')
+  await expect.element(screen.getByText(/^Nic nie pasuje/)).toBeVisible()
+  await simulate('/guest/takeout', { dish: 'nalesniki-z-serem' })
+  dispatchEvent(new CustomEvent('morenta:sse:takeout.changed', { detail: {} }))
+  await expect.element(screen.getByText(/Naleśniki z serem/)).toBeVisible()
+})
+
 test.each([
   ['the day', SessionHistoryPage, '/sessions/history', 'Przywołano kelnera'],
   ['the search', OrderLookupPage, '/order-lookup', /zł/],

@@ -10,7 +10,12 @@ export function useOrderLookup() {
   const day = ref(deviceDay())
   const { answer, loading, load, failure, failing } = useLiveAnswer(
     (asked) => apiCall<{ orders: OrderLookupEntry[] }>('/order-lookup', { query: { day: asked } }),
-    { chosen: day },
+    {
+      chosen: day,
+      follows: ['order.changed', 'session.changed', 'takeout.changed'],
+      debounce: 1000,
+      settled: () => day.value < deviceDay(),
+    },
   )
   const orders = computed(() => answer.value?.orders)
   const search = ref('')
