@@ -74,6 +74,29 @@ test('a dish that is being made is cancelled only with its cook’s word', async
   await expect.element(ticket('Żeberka')).toBeVisible()
 })
 
+test('a decision whose answer got lost is looked up before anybody calls it failed', async () => {
+  await openKitchen()
+  liveChannel.disconnect()
+  await simulate('/fault', { path: '/station/items', method: 'PATCH', lose: true })
+  await press('Żeberka', 'Nie')
+  await expect.element(ticket('Żeberka')).not.toHaveTextContent('Anulować')
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
+})
+
+test('a list that was never read says nothing about what waits, and is asked for again', async () => {
+  await signInAs('kitchen')
+  await simulate('/fault', { path: '/station/queue', status: 500, error: 'INTERNAL_ERROR' })
+  await renderScreen(Queue, { props: { kind: 'kitchen' } })
+  const again = page.getByRole('button', { name: 'Spróbuj ponownie' })
+  await expect.element(again).toBeVisible()
+  await page.getByRole('tab', { name: 'Produkcja' }).click()
+  await expect.element(again).toBeVisible()
+  await expect.element(page.getByText('Nic do przygotowania')).not.toBeInTheDocument()
+  await simulate('/clear')
+  await again.click()
+  await expect.element(page.getByRole('tab', { name: 'Zamówienia 9' })).toBeVisible()
+})
+
 test('a cancelled table waits for every station that makes something for it', async () => {
   await openKitchen()
   const { sessionId } = await waitingTicket('Żeberka')

@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { useActs } from '@/components/useActs'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours } from '@/core/api/errors'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -62,10 +63,16 @@ export function useBarStools() {
     if (stool.status === 'seated' && stool.sessionId) return showOrder(bar, stool, stool.sessionId)
     void act(idOf(bar, stool), async () => {
       const body = { barElementId: bar.id, stoolNo: stool.stoolNo }
-      const { id } = await apiCall<{ id: string }>('/sessions/open-stool', { method: 'POST', body })
-      await load()
+      const party = () =>
+        bars.value
+          ?.find(({ id }) => id === bar.id)
+          ?.stools.find(({ stoolNo }) => stoolNo === stool.stoolNo)?.sessionId
+      const seating = apiCall<{ id: string }>('/sessions/open-stool', { method: 'POST', body })
+      const seated = await changeOrLook(seating, load, () => !!party())
+      if (seated) await load()
+      const sessionId = seated?.id ?? party()
       // Meanwhile somebody may have gone on to another stool.
-      if (!orderOpen.value) showOrder(bar, stool, id)
+      if (sessionId && !orderOpen.value) showOrder(bar, stool, sessionId)
     })
   }
 

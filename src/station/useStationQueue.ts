@@ -45,7 +45,7 @@ export function useStationQueue(place: StationPlace, noteNew: (tab: StationTab) 
   const work = useTicketWork(place, queue)
   const times = useExpectedTimes(
     now,
-    queue.tickets,
+    queue,
     ({ id, ...sent }) => {
       queue.change(id, sent)
       tick()

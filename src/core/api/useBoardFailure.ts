@@ -74,10 +74,19 @@ export function useBoardFailure(
   /** A good answer to one question says nothing about the others. */
   function loaded(question?: unknown) {
     unread.delete(question)
+    leaveRead()
+  }
+
+  function leaveRead() {
     if (Date.now() >= readUntil) tell([...unread.values()].at(-1))
   }
 
-  return { failure, refuse, comeAbout, beginAnew, failToLoad, loaded }
+  /** Somebody has seen what was refused: it goes as soon as it can be read, answers or not. */
+  function noteSeen() {
+    setTimeout(leaveRead, readUntil - Date.now())
+  }
+
+  return { failure, refuse, comeAbout, beginAnew, failToLoad, loaded, noteSeen }
 }
 
 export type BoardFailure = ReturnType<typeof useBoardFailure>

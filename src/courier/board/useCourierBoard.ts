@@ -78,7 +78,8 @@ export function useCourierBoard(loaded: () => void) {
   )
 
   async function readQueue(): Promise<DeliveryQueue> {
-    if (dialog.value && queue.value) return queue.value
+    // But whether a step was done whose answer got lost, only a new look says.
+    if (dialog.value && queue.value && !busy.size) return queue.value
     const query = { v: 2 }
     const reply = await apiCall<DeliveryQueue>('/delivery/queue', { query, recurring: true })
     void chat.read(ridden(ownJobs(reply.orders, auth.userId)))

@@ -1,12 +1,21 @@
 import { shallowReactive } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { useStationQueue } from '../useStationQueue'
 import { madeQtyToSend, type MadeEdit } from './madeQuantity'
-import { targetId, type ProductionCard } from './productionCard'
+import { normalizeProductionCard, targetId, type ProductionCard } from './productionCard'
 
 /** What the station does with its batches. A card leaves the screen once the platform knows. */
 export function useProductionWork(
-  { drop, refuseWork }: Pick<ReturnType<typeof useStationQueue>, 'drop' | 'refuseWork'>,
+  {
+    production,
+    loadStationQueue,
+    drop,
+    refuseWork,
+  }: Pick<
+    ReturnType<typeof useStationQueue>,
+    'production' | 'loadStationQueue' | 'drop' | 'refuseWork'
+  >,
   forget: (productionId: string) => void,
 ) {
   const { write } = createRepeatableWrite()
@@ -19,11 +28,16 @@ export function useProductionWork(
     else edits.set(productionId, edit)
   }
 
+  function isListed(id: string): boolean {
+    const rows = production.value?.rows ?? []
+    return rows.some((row) => normalizeProductionCard(row)?.productionId === id)
+  }
+
   async function finish({ productionId, name }: ProductionCard, report: () => Promise<unknown>) {
     if (busy.has(productionId)) return
     busy.add(productionId)
     try {
-      await report()
+      await changeOrLook(report(), loadStationQueue, () => !isListed(productionId))
       drop(productionId)
       forget(productionId)
       edits.delete(productionId)

@@ -1,9 +1,11 @@
 import { shallowReactive, type Ref } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { opsLockHits } from '@/core/session/opsViewLock'
 import type { StationTicket } from '../records'
 import { shownEtaMinutes } from './ticketTimes'
+import type { useStationTickets } from './useStationTickets'
 
 /** The cook taps several times to get to a number; it is sent once the tapping has stopped. */
 export const sendAfter = 5000
@@ -14,7 +16,10 @@ type SentTime = Pick<StationTicket, 'id' | 'prepEtaMinutes' | 'readyEtaAt' | 'st
 /** The expected minutes that a cook has changed and that the server doesn't know yet. */
 export function useExpectedTimes(
   now: Readonly<Ref<number>>,
-  tickets: Readonly<Ref<readonly StationTicket[]>>,
+  {
+    tickets,
+    loadStationQueue,
+  }: Pick<ReturnType<typeof useStationTickets>, 'tickets' | 'loadStationQueue'>,
   onSent: (reply: SentTime) => void,
   onFailure: (error: unknown, ticket: StationTicket) => void,
 ) {
@@ -44,8 +49,15 @@ export function useExpectedTimes(
 
   async function tell(ticket: StationTicket, minutes: number | undefined) {
     try {
-      const path = `/station/items/${ticket.id}/eta`
-      onSent(await apiCall<SentTime>(path, { method: 'PATCH', body: { minutes } }))
+      const { id, readyEtaAt } = ticket
+      const sending = apiCall<SentTime>(`/station/items/${id}/eta`, {
+        method: 'PATCH',
+        body: { minutes },
+      })
+      const asNow = () => tickets.value.find((one) => one.id === id)
+      const isSet = () => asNow()?.prepEtaMinutes === minutes && asNow()?.readyEtaAt !== readyEtaAt
+      const sent = (await changeOrLook(sending, loadStationQueue, isSet)) ?? asNow()
+      if (sent) onSent(sent)
     } catch (error) {
       onFailure(error, ticket)
       // The lock shows itself only right after a tap, and this one is seconds old.

@@ -6,6 +6,7 @@ import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import { keepUnchanged } from '@/core/keepUnchanged'
+import { onWindowEvent } from '@/core/onWindowEvent'
 import {
   noNotes,
   notesOf,
@@ -24,9 +25,9 @@ export interface StationPlace {
 }
 
 const askEvery = 30_000
+/** Without a list that holds, nobody knows what to cook. */
+const askAgainEvery = 5000
 const settleFor = 250
-/** A refusal has been read by then. */
-const readingTime = 5000
 
 /** The tickets that wait at a station, current while the screen is open. */
 export function useStationTickets(
@@ -36,7 +37,7 @@ export function useStationTickets(
   /** Hears of those that left without anybody here having finished them. */
   noteGone: (gone: readonly StationTicket[]) => void,
 ) {
-  const { failure, refuse, failToLoad, loaded } = useBoardFailure()
+  const { failure, refuse, failToLoad, loaded, noteSeen } = useBoardFailure()
   /** As the server sent them; a ticket that hasn't changed stays the same record. */
   const listed = shallowRef<readonly StationTicket[]>([])
   /** None while the venue is closed. */
@@ -50,11 +51,15 @@ export function useStationTickets(
   const firstLoadRunning = ref(true)
   /** The list was read, and nothing speaks against it since. */
   const isCurrent = ref(false)
+  /** It was read once: until then, nobody knows whether anything waits. */
+  const isKnown = ref(false)
+  let asking = 0
   let known = new Set<string>()
   /** Somebody here is having them cancelled. */
   const leaving = new Set<string>()
 
   async function loadStationQueue() {
+    asking++
     const reading = await beginReading()
     try {
       const query = { ...place, v: 2 }
@@ -70,7 +75,14 @@ export function useStationTickets(
       if (!reading.outdated()) showFailure(error)
     } finally {
       firstLoadRunning.value = false
+      asking--
     }
+  }
+
+  /** For somebody who waits for it. */
+  async function retry() {
+    firstLoadRunning.value = true
+    await loadStationQueue()
   }
 
   function show(reply: SnapshotReply) {
@@ -80,6 +92,7 @@ export function useStationTickets(
     loaded()
     outsideHours.value = false
     isCurrent.value = true
+    isKnown.value = true
     const hasNew = tickets.value.some(({ id }) => !known.has(id))
     known = new Set(tickets.value.map(({ id }) => id))
     if (hasNew && !firstLoadRunning.value) announce()
@@ -117,11 +130,6 @@ export function useStationTickets(
     if (!isNoAnswer(error)) void loadStationQueue()
   }
 
-  /** The next thing went well: what was refused before it needn't lie on the lowest tickets any longer. */
-  function noteDone() {
-    setTimeout(() => loaded(noteDone), readingTime)
-  }
-
   void loadStationQueue()
   onLive(
     [
@@ -140,6 +148,12 @@ export function useStationTickets(
   // What the server turned down is still to be made.
   watch(syncQueueRejected, loadStationQueue)
   repeatEvery(askEvery, loadStationQueue)
+  repeatEvery(askAgainEvery, () => {
+    if (!isCurrent.value && !outsideHours.value && !asking) void loadStationQueue()
+  })
+  // On a quiet evening no answer comes for long, and a refusal would lie on the lowest tickets until
+  // then. Whoever goes on tapping has seen it.
+  onWindowEvent('click', noteSeen)
 
   return {
     tickets,
@@ -148,11 +162,12 @@ export function useStationTickets(
     notes,
     failure,
     refuseWork,
-    noteDone,
     outsideHours,
     firstLoadRunning,
     isCurrent,
+    isKnown,
     loadStationQueue,
+    retry,
     change,
     drop,
     dropWhile,

@@ -1,4 +1,5 @@
 import { ref, shallowReactive } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { keepUntilAnswered, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
 import { useSyncQueue } from '@/core/api/syncQueue'
@@ -11,13 +12,21 @@ import type { StationPlace, useStationTickets } from './useStationTickets'
 
 type Tickets = Pick<
   ReturnType<typeof useStationTickets>,
-  'tickets' | 'change' | 'drop' | 'dropWhile' | 'whileLeaving' | 'refuseWork' | 'noteDone'
+  'tickets' | 'loadStationQueue' | 'change' | 'drop' | 'dropWhile' | 'whileLeaving' | 'refuseWork'
 >
 
 /** What a station does with its tickets. Marks are never lost; everything else needs an answer. */
 export function useTicketWork(
   place: StationPlace,
-  { tickets: waiting, change, drop, dropWhile, whileLeaving, refuseWork, noteDone }: Tickets,
+  {
+    tickets: waiting,
+    loadStationQueue,
+    change,
+    drop,
+    dropWhile,
+    whileLeaving,
+    refuseWork,
+  }: Tickets,
 ) {
   const labels = useLabels()
   const { refreshCount } = useSyncQueue()
@@ -49,8 +58,7 @@ export function useTicketWork(
     const { path, ...write } = markOf(ticket)
     try {
       await dropWhile([ticket.id], async () => {
-        if (await sendOrQueue(path, write)) noteDone()
-        else await refreshCount()
+        if (!(await sendOrQueue(path, write))) await refreshCount()
       })
     } catch (error) {
       refuseTicket(error, ticket)
@@ -79,8 +87,7 @@ export function useTicketWork(
         const taken = await keepUntilAnswered(tickets.map(markOf), () =>
           apiCall(path, { method: 'PATCH', query: { ...place } }),
         )
-        if (taken) noteDone()
-        else await refreshCount()
+        if (!taken) await refreshCount()
       })
     } catch (error) {
       refuseWork(error, sessionLabel(labels, first, placeHints(waiting.value)))
@@ -103,9 +110,16 @@ export function useTicketWork(
     try {
       const path = `/station/items/${id}/cancel-decision`
       const body = { approve }
+      const isDecided = () =>
+        waiting.value.every((one) => one.id !== id || one.cancelState !== 'pending')
       const reply = await whileLeaving(id, () =>
-        apiCall<{ waiting: number }>(path, { method: 'PATCH', body }),
+        changeOrLook(
+          apiCall<{ waiting: number }>(path, { method: 'PATCH', body }),
+          loadStationQueue,
+          isDecided,
+        ),
       )
+      if (!reply) return
       if (!approve) change(id, { cancelState: undefined, cancelRequestReason: undefined })
       else if (reply.waiting > 0) change(id, { cancelState: 'approved' })
       else drop(id)

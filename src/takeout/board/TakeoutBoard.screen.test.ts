@@ -73,8 +73,8 @@ test('nobody gets an order that isn’t paid, and its money is taken once though
   await openBoard()
   await expect.element(button('7', 'Jeszcze niezapłacone')).toBeDisabled()
 
-  // The first tap is given up after all its attempts; the second asks for the same payment.
-  await simulate('/fault', { method: 'PATCH', path: '/takeout', lose: true, times: 4 })
+  // No answer comes at all: the list says that the money is taken.
+  await simulate('/fault', { method: 'PATCH', path: '/takeout', lose: true })
   const payCash = async () => {
     await button('7', 'Pobierz płatność').click()
     await page
@@ -89,6 +89,7 @@ test('nobody gets an order that isn’t paid, and its money is taken once though
   expect(payments.length).toBeGreaterThan(1)
   expect(new Set(payments.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
   expect(await simulate<unknown[]>('/printer/receipts')).toHaveLength(1)
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
 
   await simulate('/clear')
   await button('7', 'Wydaj').click()

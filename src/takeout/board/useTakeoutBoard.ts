@@ -32,12 +32,12 @@ export function useTakeoutBoard() {
   repeatEvery(clockTicks, () => {
     now.value = Date.now()
     // Live events alone may keep somebody waiting for a list that was lost once.
-    if (failure.value) void load()
+    if (failure.value || !isKnown.value) void load()
   })
 
   const tabs = useBoardTabs(orders)
   watch(orders, tabs.leaveEmptyTab)
-  const acts = useTakeoutActs(load, failing)
+  const acts = useTakeoutActs(orders, load, failing)
   const couriers = useCouriersReady()
   onMounted(loadVenueChannels)
 
