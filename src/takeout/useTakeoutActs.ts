@@ -1,5 +1,4 @@
 import type { Ref } from 'vue'
-import { changeAndRead, changeOrLook } from '@/core/api/changeAndRead'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
 import { secondTapOver } from '@/core/motion/secondTaps'
@@ -25,7 +24,7 @@ export function useTakeoutActs(
     // The order's next step has come under the finger: once paid, it would be handed out, too.
     await secondTapOver()
   }, failing)
-  const { write } = createRepeatableWrite()
+  const { writeOrLook } = createRepeatableWrite()
   /** Without a record, the order has left the counter. */
   const asNow = (id: string) => orders.value.find(({ sessionId }) => sessionId === id)
 
@@ -37,32 +36,30 @@ export function useTakeoutActs(
     return act(sessionId, async () => {
       const path = `/takeout/${sessionId}/status`
       const body = { status, reason: reason || undefined }
-      const reply = await changeOrLook(
-        write<StatusReply>(path, { method: 'PATCH', body }),
-        reload,
-        () => (asNow(sessionId)?.status ?? status) === status,
-      )
+      const isChanged = () => (asNow(sessionId)?.status ?? status) === status
+      const wanted = { method: 'PATCH', body } as const
+      const reply = await writeOrLook<StatusReply>(path, wanted, reload, isChanged)
       if (reply?.refundDrawerNotMoved) failing.refuse(new Error('CANCEL_REFUND_DRAWER_FAILED'))
     })
   }
 
   function takePayment({ sessionId }: TakeoutOrder, method: 'cash' | 'card') {
     const isPaid = () => asNow(sessionId)?.paidMethod === method
-    return act(sessionId, () =>
-      changeOrLook(
-        write(`/takeout/${sessionId}/paid`, { method: 'PATCH', body: { method } }),
-        reload,
-        isPaid,
-      ),
-    )
+    const wanted = { method: 'PATCH', body: { method } } as const
+    return act(sessionId, () => writeOrLook(`/takeout/${sessionId}/paid`, wanted, reload, isPaid))
   }
 
   function printBon({ sessionId, bonPrintedAt }: TakeoutOrder) {
-    // The order says by itself what became of its ticket.
     const isPrinted = () => (asNow(sessionId)?.bonPrintedAt ?? null) !== (bonPrintedAt ?? null)
-    return act(sessionId, () =>
-      changeAndRead(write(`/takeout/${sessionId}/bon`), reload, isPrinted),
-    )
+    return act(sessionId, async () => {
+      try {
+        await writeOrLook(`/takeout/${sessionId}/bon`, {}, reload, isPrinted)
+      } catch (error) {
+        // The order says by itself what became of its ticket.
+        await reload()
+        throw error
+      }
+    })
   }
 
   return { busy, changeStatus, takePayment, printBon }

@@ -1,3 +1,5 @@
+import { newIdempotencyKey } from '../api/idempotency'
+
 const places = 3
 let hasPlace = false
 
@@ -7,9 +9,9 @@ let hasPlace = false
  * them. A few are enough to hear the guests' calls.
  */
 export async function keepsBackgroundPlace(): Promise<boolean> {
-  // Over plain http nobody can count them.
-  if (!navigator.locks) return true
-  for (let place = 1; place <= places && !hasPlace; place++) hasPlace = await take(place)
+  if (hasPlace) return true
+  if (!navigator.locks) hasPlace = await isAmongFirst()
+  else for (let place = 1; place <= places && !hasPlace; place++) hasPlace = await take(place)
   return hasPlace
 }
 
@@ -23,4 +25,46 @@ function take(place: number): Promise<boolean> {
       })
       .catch(() => resolve(true))
   })
+}
+
+interface TabWord {
+  tab: string
+  keeps: boolean
+  isAnswer: boolean
+}
+
+/** By then every other tab has answered (ms). */
+const answerTime = 500
+const tab = newIdempotencyKey()
+/** The tabs that keep a place, or ask for one just now and go first. */
+const ahead = new Set<string>()
+let talk: BroadcastChannel | undefined
+let asking = false
+
+/**
+ * Pages served over plain http in a venue's own network get no locks: there the tabs ask each other.
+ * A browser that opens all its tabs anew lets them ask at the same moment.
+ */
+async function isAmongFirst(): Promise<boolean> {
+  if (typeof BroadcastChannel === 'undefined') return true
+  talk ??= listenToTabs()
+  ahead.clear()
+  asking = true
+  say(false)
+  await new Promise((resolve) => setTimeout(resolve, answerTime))
+  asking = false
+  return ahead.size < places
+}
+
+function say(isAnswer: boolean) {
+  talk?.postMessage({ tab, keeps: hasPlace, isAnswer } satisfies TabWord)
+}
+
+function listenToTabs(): BroadcastChannel {
+  const channel = new BroadcastChannel('live-streams')
+  channel.addEventListener('message', ({ data }: MessageEvent<TabWord>) => {
+    if (data.keeps || data.tab < tab) ahead.add(data.tab)
+    if (!data.isAnswer && (hasPlace || asking)) say(true)
+  })
+  return channel
 }

@@ -1,5 +1,4 @@
 import { shallowReactive } from 'vue'
-import { changeOrLook } from '@/core/api/changeAndRead'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { useStationQueue } from '../useStationQueue'
 import { madeQtyToSend, type MadeEdit } from './madeQuantity'
@@ -12,13 +11,14 @@ export function useProductionWork(
     loadStationQueue,
     drop,
     refuseWork,
+    comeAbout,
   }: Pick<
     ReturnType<typeof useStationQueue>,
-    'production' | 'loadStationQueue' | 'drop' | 'refuseWork'
+    'production' | 'loadStationQueue' | 'drop' | 'refuseWork' | 'comeAbout'
   >,
   forget: (productionId: string) => void,
 ) {
-  const { write } = createRepeatableWrite()
+  const { writeOrLook } = createRepeatableWrite()
   const busy = shallowReactive(new Set<string>())
   /** What cooks typed as made, by card. */
   const edits = shallowReactive(new Map<string, MadeEdit>())
@@ -33,14 +33,19 @@ export function useProductionWork(
     return rows.some((row) => normalizeProductionCard(row)?.productionId === id)
   }
 
-  async function finish({ productionId, name }: ProductionCard, report: () => Promise<unknown>) {
+  async function finish(
+    { productionId, name }: ProductionCard,
+    path: string,
+    wanted: Parameters<typeof writeOrLook>[1],
+  ) {
     if (busy.has(productionId)) return
     busy.add(productionId)
     try {
-      await changeOrLook(report(), loadStationQueue, () => !isListed(productionId))
+      await writeOrLook(path, wanted, loadStationQueue, () => !isListed(productionId))
       drop(productionId)
       forget(productionId)
       edits.delete(productionId)
+      comeAbout(name)
     } catch (error) {
       refuseWork(error, name)
     } finally {
@@ -51,20 +56,18 @@ export function useProductionWork(
   function markProductionDone(card: ProductionCard) {
     const made = madeQtyToSend(card, edits.get(card.productionId))
     const id = targetId(card)
-    return finish(card, () =>
-      card.kind === 'semi'
-        ? write(`/prep/tasks/${id}/done`, { body: { producedQty: made } })
-        : write(`/buffet/items/${id}/prepared`, { body: { qty: made } }),
-    )
+    return card.kind === 'semi'
+      ? finish(card, `/prep/tasks/${id}/done`, { body: { producedQty: made } })
+      : finish(card, `/buffet/items/${id}/prepared`, { body: { qty: made } })
   }
 
   function handOutRefill(card: ProductionCard) {
     const id = card.refillId ?? card.productionId
-    return finish(card, () => write(`/buffet/refills/${id}/done`, { body: {} }))
+    return finish(card, `/buffet/refills/${id}/done`, { body: {} })
   }
 
   function removeFromPlan(card: ProductionCard) {
-    return finish(card, () => write(`/buffet/items/${targetId(card)}/plan`, { method: 'DELETE' }))
+    return finish(card, `/buffet/items/${targetId(card)}/plan`, { method: 'DELETE' })
   }
 
   return { busy, edits, setMade, markProductionDone, handOutRefill, removeFromPlan }

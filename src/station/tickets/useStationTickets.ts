@@ -37,7 +37,7 @@ export function useStationTickets(
   /** Hears of those that left without anybody here having finished them. */
   noteGone: (gone: readonly StationTicket[]) => void,
 ) {
-  const { failure, refuse, failToLoad, loaded, noteSeen } = useBoardFailure()
+  const { failure, refuse, failToLoad, loaded, comeAbout, noteSeen } = useBoardFailure()
   /** As the server sent them; a ticket that hasn't changed stays the same record. */
   const listed = shallowRef<readonly StationTicket[]>([])
   /** None while the venue is closed. */
@@ -162,6 +162,7 @@ export function useStationTickets(
     notes,
     failure,
     refuseWork,
+    comeAbout,
     outsideHours,
     firstLoadRunning,
     isCurrent,

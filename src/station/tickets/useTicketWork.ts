@@ -12,7 +12,14 @@ import type { StationPlace, useStationTickets } from './useStationTickets'
 
 type Tickets = Pick<
   ReturnType<typeof useStationTickets>,
-  'tickets' | 'loadStationQueue' | 'change' | 'drop' | 'dropWhile' | 'whileLeaving' | 'refuseWork'
+  | 'tickets'
+  | 'loadStationQueue'
+  | 'change'
+  | 'drop'
+  | 'dropWhile'
+  | 'whileLeaving'
+  | 'refuseWork'
+  | 'comeAbout'
 >
 
 /** What a station does with its tickets. Marks are never lost; everything else needs an answer. */
@@ -26,6 +33,7 @@ export function useTicketWork(
     dropWhile,
     whileLeaving,
     refuseWork,
+    comeAbout,
   }: Tickets,
 ) {
   const labels = useLabels()
@@ -50,18 +58,22 @@ export function useTicketWork(
         }
   }
 
+  const titleOf = (ticket: StationTicket) => ticketTitle(labels, ticket, placeHints(waiting.value))
+
   function refuseTicket(error: unknown, ticket: StationTicket) {
-    refuseWork(error, ticketTitle(labels, ticket, placeHints(waiting.value)))
+    refuseWork(error, titleOf(ticket))
   }
 
   async function finishTicket(ticket: StationTicket) {
     const { path, ...write } = markOf(ticket)
+    const title = titleOf(ticket)
     try {
       await dropWhile([ticket.id], async () => {
         if (!(await sendOrQueue(path, write))) await refreshCount()
       })
+      comeAbout(title)
     } catch (error) {
-      refuseTicket(error, ticket)
+      refuseWork(error, title)
     }
   }
 
@@ -80,6 +92,7 @@ export function useTicketWork(
       return
     }
     const ids = tickets.map(({ id }) => id)
+    const label = sessionLabel(labels, first, placeHints(waiting.value))
     try {
       await dropWhile(ids, async () => {
         const path = `/station/sessions/${sessionId}/ready`
@@ -89,8 +102,9 @@ export function useTicketWork(
         )
         if (!taken) await refreshCount()
       })
+      comeAbout(label)
     } catch (error) {
-      refuseWork(error, sessionLabel(labels, first, placeHints(waiting.value)))
+      refuseWork(error, label)
     }
   }
 
@@ -104,6 +118,7 @@ export function useTicketWork(
   /** The cook's word on a cancellation that somebody asked for. */
   async function decideCancel(ticket: StationTicket, approve: boolean) {
     const { id } = ticket
+    const title = titleOf(ticket)
     // Two fingers may come down on both answers.
     if (deciding.has(id)) return
     deciding.add(id)
@@ -119,12 +134,13 @@ export function useTicketWork(
           isDecided,
         ),
       )
+      comeAbout(title)
       if (!reply) return
       if (!approve) change(id, { cancelState: undefined, cancelRequestReason: undefined })
       else if (reply.waiting > 0) change(id, { cancelState: 'approved' })
       else drop(id)
     } catch (error) {
-      refuseTicket(error, ticket)
+      refuseWork(error, title)
     } finally {
       deciding.delete(id)
     }
