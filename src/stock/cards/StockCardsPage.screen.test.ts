@@ -162,3 +162,12 @@ test('a store room that could not be read is asked for again, not called empty',
   await expect.element(getByRole('searchbox')).toBeVisible()
   await expect.element(getByRole('alert')).not.toBeInTheDocument()
 })
+
+test('suppliers that can’t be read are asked for again in the card, not left out', async () => {
+  await simulate('/fault', { path: '/suppliers', method: 'GET', status: 500, error: 'BOOM' })
+  const { getByRole, getByText } = await openPage('supply', '/products?edit=towar-maslo')
+  await expect.element(getByText('Nie udało się wczytać: Dostawca')).toBeVisible()
+  await simulate('/clear')
+  await getByRole('dialog').getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(getByRole('dialog').getByText('Hurtownia Smakosz')).toBeVisible()
+})

@@ -39,7 +39,7 @@ export function useStockCards() {
     // An old difference must not be settled: without an answer there is none.
     return apiCall<StockDrift[]>('/products/drift', quiet).catch(() => [])
   }, moves)
-  // Without them there is only less to choose from in the editor.
+  // Both are chosen among in the editor only.
   const ingredients = useLiveAnswer(() =>
     apiCall<readonly Ingredient[]>('/ingredients', { recurring: true }),
   )
@@ -62,6 +62,13 @@ export function useStockCards() {
     meta,
     ingredients: computed(() => ingredients.answer.value ?? []),
     suppliers: computed(() => suppliers.answer.value ?? []),
+    /** What couldn't be read would look as if there was nothing to choose. */
+    unread: computed(() => ({
+      ingredients: !ingredients.answer.value,
+      suppliers: !suppliers.answer.value,
+    })),
+    readingChoices: computed(() => ingredients.loading.value || suppliers.loading.value),
+    readChoices: () => Promise.all([ingredients.load(), suppliers.load()]),
     hidden: computed(() => hidden.answer.value ?? []),
     drifts: computed(() => drifts.answer.value ?? []),
     /** The categories in which there is something, before the others. */

@@ -33,6 +33,9 @@ export function useIntakeGoods() {
     areCardsKnown: computed(() => !!stock.answer.value),
     isReading: stock.loading,
     ingredients: computed(() => ingredients.answer.value ?? []),
+    areIngredientsKnown: computed(() => !!ingredients.answer.value),
+    readingIngredients: ingredients.loading,
+    readIngredients: ingredients.load,
     /** In which cards keep their stock. */
     stockUnits: computed(() => {
       const { units = [] } = meta.answer.value ?? {}
