@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
@@ -35,8 +36,12 @@ export function useStockDrift(stock: StockCards, onAligned: (id: string) => unkn
     if (!drift || sending.value) return
     sending.value = to
     stock.failure = ''
+    let left: readonly StockDrift[] = []
+    const look = async () => (left = await apiCall<StockDrift[]>('/products/drift'))
+    const isAligned = () => left.every(({ id }) => id !== drift.id)
     try {
-      await apiCall(`/products/${drift.id}/align`, { method: 'POST', body: { to } })
+      const aligning = apiCall(`/products/${drift.id}/align`, { method: 'POST', body: { to } })
+      await changeOrLook(aligning, look, isAligned)
     } catch (error) {
       stock.failing.refuse(error)
       return
