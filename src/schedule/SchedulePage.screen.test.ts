@@ -140,6 +140,23 @@ test('a colleague’s change of the same shift isn’t taken back by an open for
   expect((await requestsTo('PATCH /schedule')).at(-1)?.body).toEqual({ end: 1320 })
 })
 
+test('a shift that was changed or deleted without an answer isn’t called failed', async () => {
+  await openWeek()
+  await shift('Piotr', friday).click()
+  const form = dialog('Edytuj zmianę')
+  await form.getByLabelText('Do').fill('21:00')
+  await simulate('/fault', { path: '/schedule/shifts', lose: true })
+  await form.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(form).not.toBeInTheDocument()
+  await expect.element(shift('Piotr', friday)).toHaveTextContent('–21:00')
+
+  await shift('Piotr', friday).click()
+  await form.getByRole('button', { name: 'Usuń' }).click()
+  await dialog('Usunąć zmianę?').getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(form).not.toBeInTheDocument()
+  await expect.element(shift('Piotr', friday)).not.toBeInTheDocument()
+})
+
 test('a new shift whose answer was lost is sent again as it was, and stands there once', async () => {
   await openWeek()
   await cell('Do obsadzenia', monday).click()

@@ -58,9 +58,17 @@ export function useShiftForm(schedule: Schedule, opened: Shift | undefined, draf
       await schedule.write('/schedule/shifts', { body: input })
       return true
     }
-    const body = changedFields(input, shiftInput(shiftForm(stored), stored.day))
+    const differing = (known: Shift) =>
+      changedFields(input, shiftInput(shiftForm(known), known.day))
+    const body = differing(stored)
     if (Object.keys(body).length) {
-      await schedule.write(`/schedule/shifts/${stored.id}`, { method: 'PATCH', body })
+      await schedule.unlessDone(
+        () => schedule.write(`/schedule/shifts/${stored.id}`, { method: 'PATCH', body }),
+        ({ shifts }) => {
+          const now = shifts.find(({ id }) => id === stored.id)
+          return !!now && Object.keys(body).every((field) => !(field in differing(now)))
+        },
+      )
     }
     return true
   }
