@@ -46,6 +46,27 @@ test('a refusal leaves alone what is typed by then', async () => {
   await expect.element(tartare).toHaveValue('78')
 })
 
+test('codes that are typed without a network are saved once it is back', async () => {
+  await renderScreen(PluCodesPage, { as: 'manager' })
+  const [tartare, herring] = [code('Tatar wołowy'), code('Śledź w oleju z cebulką')]
+  await simulate('/fault', { method: 'PATCH', status: 502 })
+  for (const [field, number] of [
+    [tartare, '901'],
+    [herring, '902'],
+  ] as const) {
+    await field.fill(number)
+    await userEvent.keyboard('{Enter}')
+  }
+  await expect.element(page.getByText(/^Śledź w oleju z cebulką: Serwer/)).toBeVisible()
+  await expect.element(tartare).toHaveValue('901')
+  await simulate('/clear')
+  dispatchEvent(new Event('morenta:sse:reconnected'))
+  await expect.poll(sent).toEqual(expect.arrayContaining([{ fiscalCode: '901' }]))
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await expect.element(tartare).toHaveValue('901')
+  await expect.element(herring).toHaveValue('902')
+})
+
 test('whoever leaves the page with a code that is refused hears of it on the next one', async () => {
   const { unmount } = await renderScreen(PluCodesPage, { as: 'manager' })
   await code('Tatar wołowy').fill('2')

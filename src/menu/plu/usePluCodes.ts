@@ -4,7 +4,9 @@ import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { usePendingEdits } from '@/components/editing/usePendingEdits'
 import { apiCall } from '@/core/api/client'
 import { changeOrLook } from '@/core/api/changeAndRead'
+import { outcomeUnknown } from '@/core/api/errors'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { onLive } from '@/core/live/onLive'
 import { onSessionReset } from '@/core/session/sessionReset'
 import type { FiscalCodeCategory, FiscalCodeItem } from './records'
 
@@ -51,12 +53,16 @@ export function usePluCodes() {
     }, tickFor)
   }
 
+  /** Dishes whose codes wait for a network: nobody types a whole shelf of them twice. */
+  const waiting = new Set<string>()
+
   async function send(id: string) {
     const text = typed.changes.value.get(id)?.fiscalCode
     if (text === undefined) return
     const fiscalCode = text?.trim() ?? ''
     const isStored = () => fiscalCode === (dishOf(id)?.fiscalCode?.trim() ?? '')
     const name = dishOf(id)?.name ?? ''
+    waiting.delete(id)
     try {
       if (isStored()) return
       const path = `/menu/items/${id}/adjust`
@@ -67,9 +73,11 @@ export function usePluCodes() {
     } catch (error) {
       failing.refuse(error, name)
       tellLate(name, error)
+      if (outcomeUnknown(error)) waiting.add(id)
     } finally {
       // The field shows the stored code again, unless somebody is typing another one already.
-      if (typed.changes.value.get(id)?.fiscalCode === text) typed.drop(id)
+      const isLast = typed.changes.value.get(id)?.fiscalCode === text
+      if (isLast && !waiting.has(id)) typed.drop(id)
     }
   }
 
@@ -80,6 +88,10 @@ export function usePluCodes() {
     savers.set(id, save)
     return save()
   }
+
+  onLive('reconnected', () => {
+    for (const id of waiting) void savers.get(id)?.()
+  })
 
   // Nobody saves what the person before them typed.
   onScopeDispose(onSessionReset(typed.clear))

@@ -106,6 +106,17 @@ test('two owners who change the same number are asked whose counts, once it is t
   expect((await stored()).target).toBe(6)
 })
 
+test('a rule that is typed without a network is stored once it is back', async () => {
+  await renderScreen(LoyaltyPage, { as: 'owner' })
+  await simulate('/fault', { path: '/venue/loyalty', method: 'PATCH', status: 502 })
+  await type(target, '8')
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
+  await simulate('/clear')
+  dispatchEvent(new Event('morenta:sse:reconnected'))
+  await expect.poll(async () => (await stored()).target).toBe(8)
+  await expect.element(page.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
+})
+
 test('another venue joins the card once its owner has read what that means', async () => {
   const auth = useAuthStore()
   const { user, activeVenueId, venueRole } = await login('founder@demo.pl', 'morenta1')

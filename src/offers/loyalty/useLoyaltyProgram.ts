@@ -2,10 +2,12 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
 import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
+import { outcomeUnknown } from '@/core/api/errors'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
 import { isAlike } from '@/core/keepUnchanged'
+import { onLive } from '@/core/live/onLive'
 import { sameSession } from '@/core/session/sessionReset'
 import type { MenuBoard } from '@/menu/records'
 import { loyaltyChange } from './loyaltyRules'
@@ -83,8 +85,17 @@ export function useLoyaltyProgram() {
       failing.refuse(error)
       // What was typed stays to be corrected; a switch must not say what isn't so.
       if ('enabled' in wanted) forget('enabled')
+      else if (outcomeUnknown(error)) unsent.add(field)
     }
   }
+
+  /** What was typed without a network goes out once there is one. */
+  const unsent = new Set<keyof LoyaltyRules>()
+  onLive('reconnected', () => {
+    const fields = [...unsent].filter((field) => field in pending.value)
+    unsent.clear()
+    fields.forEach(send)
+  })
 
   const nameOf = (dishId: string) =>
     menu.answer.value?.flatMap(({ items }) => items).find(({ id }) => id === dishId)?.name
