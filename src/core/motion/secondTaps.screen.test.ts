@@ -11,8 +11,10 @@ beforeAll(holdSecondTaps)
 /** A finger doesn't wait for what comes under it. */
 function tap({ x: clientX, y: clientY }: { x: number; y: number }) {
   const place = { clientX, clientY, detail: 1 }
-  const event = new MouseEvent('click', { bubbles: true, cancelable: true, ...place })
-  document.elementFromPoint(clientX, clientY)?.dispatchEvent(event)
+  for (const type of ['mousedown', 'click']) {
+    const event = new MouseEvent(type, { bubbles: true, cancelable: true, ...place })
+    document.elementFromPoint(clientX, clientY)?.dispatchEvent(event)
+  }
 }
 
 test('an impatient second tap chooses nothing in the dialog that has opened under the finger', async () => {
@@ -21,11 +23,12 @@ test('an impatient second tap chooses nothing in the dialog that has opened unde
   const whole = 'position: fixed; inset: 0; width: 100%; height: 100%'
   const open = () => (isOpen.value = true)
   const choose = () => chosen.push('ill')
+  const press = () => chosen.push('pressed')
   await renderScreen(
     defineComponent(() => () => [
       h(VBtn, { style: whole, onClick: open }, () => 'not here'),
       h(VDialog, { modelValue: isOpen.value, fullscreen: true, transition: false }, () =>
-        h(VBtn, { style: whole, onClick: choose }, () => 'ill'),
+        h(VBtn, { style: whole, onClick: choose, onMousedown: press }, () => 'ill'),
       ),
     ]),
   )
@@ -38,7 +41,7 @@ test('an impatient second tap chooses nothing in the dialog that has opened unde
   expect(chosen).toEqual([])
   // Another place was aimed at.
   tap({ x: 200, y: 200 })
-  expect(chosen).toEqual(['ill'])
+  expect(chosen).toEqual(['pressed', 'ill'])
 })
 
 test('nor does it choose on the page that has come in place of the one before', async () => {

@@ -32,24 +32,41 @@ export function holdSecondTaps() {
   let first = tapOn(document.body, -Infinity)
   // Whoever holds a mouse sees what lies under it.
   let byMouse = false
+
+  /** What this tap hits; nothing where it is the second one of a tap that hit something else. */
+  function meantTap({ target, clientX, clientY }: MouseEvent): Tap | undefined {
+    if (byMouse || !(target instanceof Element)) return first
+    const tap = tapOn(target, performance.now(), clientX, clientY)
+    const isSecond =
+      tap.at - first.at < secondTap && Math.hypot(tap.x - first.x, tap.y - first.y) < sameSpot
+    const isHeld = isSecond && isMeantForAnother(first, tap) && !target.closest('[data-back-arrow]')
+    return isHeld ? undefined : tap
+  }
+
   addEventListener('pointerdown', ({ pointerType }) => (byMouse = pointerType === 'mouse'), {
     capture: true,
   })
   addEventListener(
     'click',
     (event) => {
-      const { target, clientX, clientY, detail } = event
       // A key presses what has the focus, wherever that is.
-      if (!detail || byMouse || !(target instanceof Element)) return
-      const tap = tapOn(target, performance.now(), clientX, clientY)
-      const isSecond =
-        tap.at - first.at < secondTap && Math.hypot(tap.x - first.x, tap.y - first.y) < sameSpot
-      if (isSecond && isMeantForAnother(first, tap) && !target.closest('[data-back-arrow]')) {
+      if (!event.detail) return
+      const tap = meantTap(event)
+      if (tap) first = tap
+      else {
         event.preventDefault()
         event.stopImmediatePropagation()
-      } else {
-        first = tap
       }
+    },
+    { capture: true },
+  )
+  // A list of choices opens, and a field takes the focus, before the finger is up again.
+  addEventListener(
+    'mousedown',
+    (event) => {
+      if (meantTap(event)) return
+      event.preventDefault()
+      event.stopPropagation()
     },
     { capture: true },
   )
