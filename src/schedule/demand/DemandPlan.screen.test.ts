@@ -115,9 +115,12 @@ test('without the opening hours or the costs, the plan can still be changed', as
     error: 'VENUE_NOT_FOUND',
   })
   await button('Ułóż z godzin otwarcia').click()
-  await expect.element(plan.getByRole('alert')).toBeVisible()
+  await expect.element(plan.getByRole('alert').last()).toBeVisible()
   await expect.element(crew.getByLabelText('Do')).toHaveValue('23:00')
   await crew.getByLabelText('Do').fill('22:00')
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await expect.element(plan.getByLabelText('Na każdej zmianie jest menadżer')).toBeVisible()
   await save().click()
   await expect.element(plan).not.toBeInTheDocument()
   expect(await kept()).toEqual([{ ...evening, end: 1320 }])
