@@ -105,6 +105,12 @@ test('nothing of another day stands under the chosen one, and a day that can’t
   expect(day.value).toBe('2027-01-01')
   expect(hours.answer.value?.day).toBe('2027-01-01')
   expect(hours.failure.value).not.toBe('')
+
+  await answer(2, sheet('2027-01-01', 8))
+  day.value = '2027-01-02'
+  await nextTick()
+  await answer(3, sheet('2027-01-02', 4))
+  expect(hours.failure.value).toBe('')
 })
 
 test('a colleague’s change is read anew, an own one isn’t', async () => {

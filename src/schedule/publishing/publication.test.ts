@@ -37,7 +37,8 @@ test.each([
   ],
   ['nothing yet', [], undefined],
 ])('published: %s', (_, publications, text) => {
-  expect(publicationText(labels, { days, publications })?.text).toBe(text)
+  const said = publicationText(labels, { days, publications })?.text
+  expect(said?.replaceAll('\u00a0', ' ')).toBe(text)
 })
 
 test.each([
