@@ -111,3 +111,18 @@ test('two people correct one supplier, and neither puts the other’s change bac
     notes: 'Dzwonić rano',
   })
 })
+
+test('whoever doesn’t wait for an answer keeps what they type for the next supplier', async () => {
+  await renderScreen(SuppliersPage, { as: 'supply' })
+  await page.getByRole('button', { name: 'Edytuj: Zielony Targ' }).click()
+  await field('Nazwa').fill('Zielony Rynek')
+  await simulate('/fault', { path: '/suppliers/', method: 'PATCH', delay: 60_000, times: 1 })
+  await save.click()
+  await expect.poll(() => requestsTo('PATCH /suppliers/')).toHaveLength(1)
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await page.getByRole('button', { name: 'Edytuj: Mięsny Dworek' }).click()
+  await field('Nazwa').fill('Dworek')
+  await simulate('/clear')
+  await expect.element(card('Zielony Rynek')).toBeInTheDocument()
+  await expect.element(field('Nazwa')).toHaveValue('Dworek')
+})
