@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { notices } from '@/components/notices/notices'
+import { closeKind, notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { holdSecondTaps } from '@/core/motion/secondTaps'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
+import type { VenueSettings } from '../records'
 import HoursPage from './HoursPage.vue'
 import type { OpeningHours } from './records'
 
@@ -161,6 +162,29 @@ test('nor does one put back what another has changed of the couriers’ week', a
   await save.click()
   const question = page.getByRole('dialog')
   await expect.element(question).toHaveTextContent(/Poniedziałek.*10:00–21:00.*10:00–22:00/)
+})
+
+test('hours and last orders that lost their answer are saved, and can be turned back', async () => {
+  await openHours()
+  const kitchen = page.getByRole('textbox', { name: 'Kuchnia' })
+  const heading = page.getByRole('heading', { name: 'Tydzień wzorcowy' })
+  const stored = async () => (await apiCall<VenueSettings>('/venue')).lastOrderKitchenMin
+  await simulate('/fault', { path: '/venue', method: 'PATCH', lose: true })
+  await kitchen.fill('30')
+  await heading.click()
+  await expect.poll(stored).toBe(30)
+  await simulate('/clear')
+  await kitchen.fill('0')
+  await heading.click()
+  await expect.poll(stored).toBe(0)
+
+  await type('Poniedziałek: Do', '1500')
+  await simulate('/fault', { path: '/venue/hours', method: 'PUT', lose: true })
+  closeKind('venue-settings')
+  await save.click()
+  const told = () => notices.value.map(({ text }) => text)
+  await expect.poll(told, { timeout: 8000 }).toContain('Zapisano')
+  expect(page.getByRole('alert').elements()).toHaveLength(0)
 })
 
 test('an impatient second tap takes away one interval, not the next one, too', async () => {

@@ -1,5 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
+import { ownSaves } from '@/components/editing/ownSaves'
 import { useEditConflict } from '@/components/editing/useEditConflict'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
 import { useTask } from '@/core/api/useTask'
@@ -36,6 +38,9 @@ export function useOpeningHours() {
   const venue = shallowRef<Partial<VenueSettings>>({})
   const hasCouriers = computed(() => !!venue.value.takeoutEnabled && !!venue.value.takeoutDelivery)
   let savedCourierHours = canonicalWeek([])
+  /** Sent without an answer: found on the server, neither is a colleague's change. */
+  let sentCourierHours = ''
+  const own = ownSaves<Record<string, DayHours>>()
   const conflict = useEditConflict()
   /** The venue's week before anybody here touched it. */
   const known = shallowRef(weekOf([]))
@@ -43,6 +48,7 @@ export function useOpeningHours() {
   const knownCourierWeek = shallowRef(known.value)
 
   function show(hours: OpeningHours) {
+    own.forget()
     known.value = weekOf(hours.weekly)
     weeks.setVenueWeek(known.value)
     exceptions.value = hours.exceptions
@@ -88,9 +94,10 @@ export function useOpeningHours() {
     return edited.flat().some((day) => badIntervals(day).length > 0)
   })
 
+  const byDay = (week: Week): Record<string, DayHours> => Object.fromEntries(week.entries())
+
   /** A week goes out whole, and somebody else may have changed other days of it. Null to go on editing. */
   async function joinWeeks(before: Week, mine: Week, theirs: Week): Promise<Week | null> {
-    const byDay = (week: Week): Record<string, DayHours> => Object.fromEntries(week.entries())
     const agreed = await conflict.resolve(
       {},
       byDay(before),
@@ -105,7 +112,9 @@ export function useOpeningHours() {
   async function agree(): Promise<boolean> {
     const { weekly } = await apiCall<OpeningHours>('/venue/hours')
     const theirs = weekOf(weekly)
-    const agreed = await joinWeeks(known.value, venueWeek.value, theirs)
+    const before = byDay(known.value)
+    own.recognize(before, byDay(theirs))
+    const agreed = await joinWeeks(Object.values(before), venueWeek.value, theirs)
     if (!agreed) return false
     weeks.setVenueWeek(agreed)
     known.value = theirs
@@ -118,6 +127,7 @@ export function useOpeningHours() {
   async function agreeOnCouriers(): Promise<boolean> {
     const { weekly } = await apiCall<CourierHours>('/venue/hours/courier')
     const theirs = canonicalWeek(weekly)
+    if (theirs === sentCourierHours) savedCourierHours = theirs
     if (theirs === savedCourierHours) return true
     const mine = courierWeek.value
     const isChanged = canonicalWeek(courierHours()) !== savedCourierHours
@@ -148,18 +158,30 @@ export function useOpeningHours() {
       if (hasCouriers.value && !(await agreeOnCouriers())) return
       const courier = courierHours()
       const weekly = flattenWeek(venueWeek.value)
-      show(await apiCall<OpeningHours>('/venue/hours', { method: 'PUT', body: { weekly } }))
+      own.note(own.marksOf(byDay(weekOf(weekly))))
+      show(await storeWeek(weekly))
       if (hasCouriers.value) await saveCourierHours(courier)
       await refreshStatus()
       showSaved(labels)
     })
   }
 
+  /** Without an answer, the server's own hours tell whether it is done. */
+  async function storeWeek(weekly: OpeningHours['weekly']): Promise<OpeningHours> {
+    let now: OpeningHours | undefined
+    const look = async () => (now = await apiCall<OpeningHours>('/venue/hours'))
+    const isMade = () => !!now && canonicalWeek(now.weekly) === canonicalWeek(weekly)
+    const request = apiCall<OpeningHours>('/venue/hours', { method: 'PUT', body: { weekly } })
+    return (await changeOrLook(request, look, isMade)) ?? look()
+  }
+
   async function saveCourierHours(weekly: CourierHours['weekly']) {
     const hours = canonicalWeek(weekly)
     if (hours !== savedCourierHours) {
+      sentCourierHours = hours
       await apiCall('/venue/hours/courier', { method: 'PUT', body: { weekly } })
       savedCourierHours = hours
+      sentCourierHours = ''
     }
     weeks.showWhatCouriersHave()
     knownCourierWeek.value = courierWeek.value
