@@ -89,24 +89,31 @@ export function useVenueAnswers(onError: (text: string) => void) {
     await changeOrLook(request, look, () => isMade(now))
   }
 
-  /** Typed, but not stored yet. */
+  /** Typed, but not stored as far as anybody knows. */
   const unsaved = new Set<VenueAnswer>()
+  /** By id, what was sent without an answer: found in the list, it is no colleague's change. */
+  const sent = new Map<string, ReturnType<typeof bodyOf>>()
 
   function save(entry: VenueAnswer) {
     return attempt(async () => {
-      unsaved.delete(entry)
+      const { id } = entry
       const typed = bodyOf(entry)
-      const before = stored.get(entry.id)
-      if (isAlike(typed, before)) return
+      const known = stored.get(id)
+      unsaved.delete(entry)
+      if (!sent.has(id) && isAlike(typed, known)) return
       unsaved.add(entry)
       // It goes out whole, and somebody else may have changed what nobody touched here.
       const list = await apiCall<VenueAnswer[]>('/venue/faq')
-      const newest = list.find(({ id }) => id === entry.id)
-      const body = newest && before ? mergeEdits(before, typed, bodyOf(newest)).merged : typed
-      const request = apiCall(`/venue/faq/${entry.id}`, { method: 'PATCH', body })
-      await change(entry.id, request, (now) => !!now && isAlike(bodyOf(now), body))
+      const found = list.find((one) => one.id === id)
+      const newest = found && bodyOf(found)
+      const before = newest && isAlike(sent.get(id), newest) ? newest : known
+      const body = newest && before ? mergeEdits(before, typed, newest).merged : typed
+      sent.set(id, body)
+      const request = apiCall(`/venue/faq/${id}`, { method: 'PATCH', body })
+      await change(id, request, (now) => !!now && isAlike(bodyOf(now), body))
+      sent.delete(id)
       unsaved.delete(entry)
-      stored.set(entry.id, body)
+      stored.set(id, body)
       if (isAlike(bodyOf(entry), typed)) Object.assign(entry, body)
     })
   }
