@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { ApiError, isNoAnswer } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -178,34 +179,40 @@ export function useBuffetMenu(eventId: string, templateId: string) {
   }
 
   const isSeeding = ref(false)
-  async function seed(action: () => Promise<unknown>) {
+  /** It is offered where there is nothing: otherwise it was done, though no answer came. */
+  async function seed(action: () => Promise<unknown>, isDone: () => boolean) {
     if (isSeeding.value) return
     isSeeding.value = true
     error.value = ''
     try {
-      await action()
+      await changeOrLook(action(), store.loadServices, isDone)
     } catch (failure) {
-      // It is offered where there is nothing: otherwise it was done, though no answer came.
-      if (!store.inGroup.value.length) fail(failure)
+      fail(failure)
     } finally {
       isSeeding.value = false
     }
   }
 
   const addUsualServices = () =>
-    seed(async () => store.showServices(await write<BuffetService[]>('/buffet/services/seed')))
+    seed(
+      async () => store.showServices(await write<BuffetService[]>('/buffet/services/seed')),
+      () => store.services.value.length > 0,
+    )
 
   const addCelebrations = () =>
-    seed(async () => {
-      const { added, recipeLines, createdIngredients } = await write<{
-        added: number
-        recipeLines: number
-        createdIngredients?: { name: string }[]
-      }>('/buffet/event-templates/seed')
-      notice.value = formatPlural(labels.EVENT_SEED_DONE_CNT, { n: added, r: recipeLines })
-      tellNewIngredients(createdIngredients)
-      await reload()
-    })
+    seed(
+      async () => {
+        const { added, recipeLines, createdIngredients } = await write<{
+          added: number
+          recipeLines: number
+          createdIngredients?: { name: string }[]
+        }>('/buffet/event-templates/seed')
+        notice.value = formatPlural(labels.EVENT_SEED_DONE_CNT, { n: added, r: recipeLines })
+        tellNewIngredients(createdIngredients)
+        await reload()
+      },
+      () => store.inGroup.value.length > 0,
+    )
 
   return reactive({
     ...store,
