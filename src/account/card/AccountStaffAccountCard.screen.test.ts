@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { useAuthStore } from '@/core/session/auth'
 import { addAccount } from '@/core/session/accountSwitch'
 import { login } from '@/core/session/calls'
@@ -59,6 +60,20 @@ test('what the server refuses goes back to what it was, and what it did without 
   await screen.getByRole('button', { name: 'Mężczyzna' }).click()
   await expect.poll(() => useAuthStore().userGender).toBe('male')
   await simulate('/clear')
+})
+
+test('nobody turns a switch that couldn’t be read', async () => {
+  await signInAs('owner')
+  await apiCall('/auth/schedule-reserve', { method: 'POST', body: { on: false } })
+  await simulate('/fault', { path: '/auth/me', status: 500 })
+  const screen = await renderScreen(StaffAccountCard)
+  const retry = screen.getByRole('button', { name: 'Spróbuj ponownie' })
+  await expect.element(retry).toBeVisible()
+  const reserve = screen.getByRole('checkbox', { name: 'Mogę pracować w zastępstwie' })
+  await expect.element(reserve).not.toBeInTheDocument()
+  await simulate('/clear')
+  await retry.click()
+  await expect.element(reserve).not.toBeChecked()
 })
 
 test('a photo is framed and shown, and goes again', async () => {

@@ -24,6 +24,10 @@ export function useStaffAccount(onSaved: (text: string) => void) {
   const photoToGuests = useOwnSwitch('/auth/photo-to-guests', false, readSwitches, tell)
   const scheduleReserve = useOwnSwitch('/auth/schedule-reserve', true, readSwitches, tell)
 
+  /** How the switches stand couldn't be read: turned, they might turn back what was chosen. */
+  const isUnread = ref(false)
+  const isReading = ref(false)
+
   const roleName = computed(() => (auth.venueRole ? labels[roleLabels[auth.venueRole]] : '—'))
 
   // Without an answer the card shows what it can.
@@ -36,16 +40,17 @@ export function useStaffAccount(onSaved: (text: string) => void) {
 
   /** Nobody turns a switch before it is known how it stands: a late answer would turn it back. */
   async function loadSwitches() {
-    photoToGuests.busy = scheduleReserve.busy = true
-    await readSwitches()
-    photoToGuests.busy = scheduleReserve.busy = false
+    photoToGuests.busy = scheduleReserve.busy = isReading.value = true
+    isUnread.value = !(await readSwitches())
+    photoToGuests.busy = scheduleReserve.busy = isReading.value = false
   }
 
-  async function readSwitches() {
+  async function readSwitches(): Promise<boolean> {
     const me = await fetchMe().catch(() => null)
-    if (!me) return
+    if (!me) return false
     photoToGuests.on = me.user.photoToGuests === true
     scheduleReserve.on = me.user.scheduleReserve !== false
+    return true
   }
 
   async function loadVenueName() {
@@ -80,6 +85,9 @@ export function useStaffAccount(onSaved: (text: string) => void) {
   return {
     photoToGuests,
     scheduleReserve,
+    isUnread,
+    isReading,
+    loadSwitches,
     venueName,
     roleName,
     genderBusy,

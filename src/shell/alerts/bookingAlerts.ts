@@ -1,11 +1,14 @@
 import { mdiBookmarkOutline, mdiBookmarkRemoveOutline, mdiCalendarAlert } from '@mdi/js'
-import { apiCall } from '@/core/api/client'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { fillText } from '@/core/i18n/fillText'
 import { formatPlural } from '@/core/i18n/plural'
 import type { Labels } from '@/core/i18n/labels'
 import { formatVenueClock } from '@/core/time/venueTime'
 import type { ReservationEvent } from '@/reservations/reservationMarks'
 import { alertLine, atTables, guestCalled, type Alert, type AlertOf, type Listener } from './alert'
+
+/** Guests who have sat down without an answer would be turned away the second time. */
+const { write } = createRepeatableWrite()
 
 export interface BookingEvent extends ReservationEvent {
   partySize?: number
@@ -141,7 +144,7 @@ export const bookingAlerts = {
     const { reservationId, guestName } = booking
     const confirm = {
       text: labels.UNVERIF_CONFIRM,
-      run: () => apiCall(`/reservations/${reservationId}/confirm-presence`, { method: 'POST' }),
+      run: () => write(`/reservations/${reservationId}/confirm-presence`),
     }
     return {
       text: alertLine(
