@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { dictationActive } from '@/device/voice/dictation/dictationState'
 import { staffFeedbackDraft } from '../components/staffPanels'
@@ -56,4 +57,23 @@ test('a dictated comment is taken over once; a refused one stays written', async
   await send.click()
   await expect.element(dialog.getByRole('alert')).toHaveTextContent('Spróbuj jutro')
   await expect.element(comment).toHaveValue('Za mało światła. Zróbcie jaśniej')
+})
+
+test('what is written while the last comment is still on its way stays', async () => {
+  const open = ref(true)
+  const props = { app: 'qesh', 'onUpdate:modelValue': (isOpen: boolean) => (open.value = isOpen) }
+  await renderScreen(() => h(FeedbackDialog, { ...props, modelValue: open.value }), {
+    as: 'waiter',
+  })
+  await simulate('/clear')
+  await simulate('/fault', { path: '/feedback', delay: 60_000 })
+  await comment.fill('Za ciemno')
+  await send.click()
+  await dialog.getByRole('button', { name: 'Zamknij' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  open.value = true
+  await comment.fill('Za głośno')
+  await simulate('/clear')
+  await expect.element(send).toBeEnabled()
+  await expect.element(comment).toHaveValue('Za głośno')
 })
