@@ -150,6 +150,19 @@ test('the word that an order is sent lies on no button at the foot', async () =>
   expect(notice.element().getBoundingClientRect().bottom).toBeGreaterThan(innerHeight / 2)
 })
 
+test('on a phone that lies on its side the order can be read above its buttons', async () => {
+  const { innerWidth: width, innerHeight: height } = window
+  await page.viewport(740, 360)
+  try {
+    const { line } = await openOrder('4')
+    const dish = line(/Jasne/).first()
+    await expect.element(dish).toBeVisible()
+    await expect.element(dish).toBeInViewport({ ratio: 0.5 })
+  } finally {
+    await page.viewport(width, height)
+  }
+})
+
 test('an order whose answer was lost is ordered once', async () => {
   const { review, button, line, order, sessionId } = await openOrder('1')
   await button('ZUPY').click()
