@@ -86,17 +86,19 @@ export function useMenuBulk(onLoaded: () => void) {
   /** As it is if the last save has arrived, though nobody answered. */
   let sent: MenuBulkData | undefined
 
-  const withAnswers = (menu: MenuBulkData) =>
-    answeredMenu(menu, groups.changes.value, dishes.changes.value)
+  const answers = () => [groups.changes.value, dishes.changes.value] as const
 
-  /** Whether to go on and save, once it is clear whose answers count. */
-  async function agree(now: MenuBulkData): Promise<boolean> {
-    const conflicts = before
-      ? bulkConflicts({ before, mine: withAnswers(now), theirs: now, sent })
-      : []
+  /** What to save of these answers, once it is clear whose count; nothing before that. */
+  async function agree(
+    now: MenuBulkData,
+    given: ReturnType<typeof answers>,
+  ): Promise<ReturnType<typeof answers> | undefined> {
+    const mine = answeredMenu(now, ...given)
+    const conflicts = before ? bulkConflicts({ before, mine, theirs: now, sent }) : []
+    if (!conflicts.length) return given
     const kept = await settle(conflicts, now)
     kept?.forEach(keepTheirs)
-    return !!kept
+    return kept ? answers() : undefined
   }
 
   function keepTheirs({ of, id, field, theirs }: BulkConflict) {
@@ -113,15 +115,18 @@ export function useMenuBulk(onLoaded: () => void) {
   async function save(): Promise<boolean> {
     if (!pending.value) return false
     const isSame = sameSession()
+    const given = answers()
     let isStored = false
     await attempt(async () => {
       // Lists of channels are sent whole: they must hold what colleagues have changed meanwhile.
       const now = await apiCall<MenuBulkData>(address)
-      if (!isSame() || !(await agree(now)) || !isSame()) return
-      const [forCategories, forDishes] = [groups.changes.value, dishes.changes.value]
+      if (!isSame()) return
+      const agreed = await agree(now, given)
+      if (!agreed || !isSame()) return
+      const [forCategories, forDishes] = agreed
       const body = bulkPatch(now, forCategories, forDishes)
       const isEmpty = !body.groups.length && !body.items.length
-      sent = withAnswers(now)
+      sent = answeredMenu(now, ...agreed)
       show(isEmpty ? now : await apiCall<MenuBulkData>(address, { method: 'PATCH', body }))
       sent = undefined
       // What the assistant has proposed meanwhile still waits to be saved.

@@ -1,4 +1,4 @@
-import { ApiError } from '@/core/api/errors'
+import { ApiError, noAnswerCodes } from '@/core/api/errors'
 import { apiPostRaw } from '@/core/api/client'
 import type { LabelKey } from '@/core/i18n/labels'
 import { compressPhoto } from '@/media/compressPhoto'
@@ -43,6 +43,7 @@ export async function readPages(pages: readonly File[]): Promise<ImportedMenu | 
     return result.success === false ? (refusals[result.reason] ?? 'MENU_IMPORT_ERROR') : result
   } catch (error) {
     if (!(error instanceof ApiError)) console.error(error)
-    return 'MENU_IMPORT_ERROR'
+    // The pages aren't to blame.
+    return navigator.onLine ? 'MENU_IMPORT_ERROR' : noAnswerCodes.offline
   }
 }
