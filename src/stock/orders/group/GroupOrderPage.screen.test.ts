@@ -46,6 +46,16 @@ test('an order whose answer was lost is in the history once, and can’t be sent
   await expect.element(send).not.toBeInTheDocument()
   await expect.poll(() => printedWindow().document.body.innerText).toContain('Ananas')
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await simulate('/clear')
+
+  // The next one for the same venues is another order.
+  await page.getByRole('button', { name: 'Więcej' }).click()
+  await page.getByRole('button', { name: 'Przelicz z list zakupów' }).click()
+  await dialog.getByRole('button', { name: 'Przelicz z list zakupów' }).click()
+  await page.getByRole('button', { name: /^Zielony Targ/ }).click()
+  await send.click()
+  await dialog.getByRole('button', { name: 'Wyślij zamówienie' }).click()
+  await expect.poll(() => page.getByText('Przyjęte: 0 z 3').elements()).toHaveLength(2)
 })
 
 test('a refused recount is explained in its question', async () => {

@@ -27,7 +27,7 @@ export function useGroupOrder() {
   const labels = useLabels()
   const auth = useAuthStore()
   const failures = useBoardFailure()
-  const { write } = createRepeatableWrite()
+  const { writeOrLook } = createRepeatableWrite()
   const {
     answer: board,
     loading,
@@ -147,8 +147,9 @@ export function useGroupOrder() {
     const before = new Set(board.value?.history.map(({ id }) => id))
     const sentNow = () =>
       board.value?.history.find((one) => !before.has(one.id) && one.supplierName === name)
-    const sending = write<{ groupId: string }>('/group-orders', { body })
-    const reply = await changeOrLook(sending, loadGroupBoard, () => !!sentNow())
+    const isSent = () => !!sentNow()
+    const path = '/group-orders'
+    const reply = await writeOrLook<{ groupId: string }>(path, { body }, loadGroupBoard, isSent)
     return reply?.groupId ?? sentNow()?.id ?? ''
   }
 
