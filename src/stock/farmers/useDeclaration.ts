@@ -7,7 +7,7 @@ import { useFarmers } from './useFarmers'
 /** What becomes of a farmer's declaration once it is written: it is printed, then signed. */
 export function useDeclaration() {
   const labels = useLabels()
-  const { save, findBuyer } = useFarmers()
+  const { markSigned: sign, findBuyer } = useFarmers()
   const { running: saving, error, run: attempt } = useTask()
 
   /** A window that was opened for it is closed again when there is nothing to print. */
@@ -23,7 +23,7 @@ export function useDeclaration() {
   /** The farmer as they are then; nothing when it failed. */
   async function markSigned({ id }: Farmer): Promise<Farmer | undefined> {
     let signed: Farmer | undefined
-    await attempt(async () => (signed = await save(id, { declarationSigned: true })))
+    await attempt(async () => (signed = await sign(id)))
     return signed
   }
 

@@ -17,7 +17,7 @@ const vatStatus = ref<VatStatus>()
 const isVatExempt = computed(
   () => vatStatus.value === 'exempt' || vatStatus.value === 'notregistered',
 )
-const { write, forget } = createRepeatableWrite()
+const { write, writeOrLook, forget } = createRepeatableWrite()
 const beginLoad = dropLateAnswers()
 
 onSessionReset(() => {
@@ -72,6 +72,17 @@ async function save(id: string | undefined, body: FarmerInput): Promise<Farmer> 
   return farmer
 }
 
+/** Fails only where the register doesn't show it, though its answer may have got lost. */
+async function markSigned(id: string) {
+  const isSame = sameSession()
+  const find = () => farmers.value?.find((one) => one.id === id)
+  const wanted = { method: 'PATCH', body: { declarationSigned: true } } as const
+  const isSigned = () => !!find()?.declarationSigned
+  const farmer = await writeOrLook<Farmer>(`/farmers/${id}`, wanted, load, isSigned)
+  if (farmer && isSame()) keepSaved(farmer, {})
+  return farmer ?? find()
+}
+
 /** Whose company papers for farmers name. A missing tax number may have been entered by now. */
 async function findBuyer(): Promise<FarmerBuyer | undefined> {
   if (!buyer.value?.nip) await loadBuyer()
@@ -80,5 +91,5 @@ async function findBuyer(): Promise<FarmerBuyer | undefined> {
 
 /** The farmers without VAT from whom the venue buys: one register for all screens. */
 export function useFarmers() {
-  return { farmers, vatStatus, isVatExempt, load, save, findBuyer }
+  return { farmers, vatStatus, isVatExempt, load, save, markSigned, findBuyer }
 }

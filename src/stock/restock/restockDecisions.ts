@@ -29,7 +29,7 @@ const known = lastKnown(async () => {
   })
   return reply.decisions ?? []
 })
-const { write } = createRepeatableWrite()
+const { write, writeOrLook } = createRepeatableWrite()
 
 /** What still waits for an answer. */
 export const restockDecisions = computed(() => known.state.value ?? [])
@@ -105,7 +105,9 @@ async function answer(id: string, choice: RestockChoice): Promise<boolean> {
 export async function orderAllForTomorrow() {
   try {
     await known.change(async () => {
-      await write('/restock/decisions/all', { body: { choice: 'tomorrow' } })
+      const wanted = { body: { choice: 'tomorrow' } }
+      const isDecided = () => !restockDecisions.value.length
+      await writeOrLook('/restock/decisions/all', wanted, known.load, isDecided)
       return []
     })
   } catch (error) {
