@@ -76,6 +76,12 @@ test('purchases are counted once every dish has its recipe', async () => {
   await refuseOnce('POST', '/buffet/events')
   await shopping.getByRole('button', { name: 'Policz zakupy' }).click()
   await expect.element(shopping.getByText('BOOM')).toBeVisible()
+  // Without the list nobody knows that nothing is missing.
+  await simulate('/fault', { path: '/shopping', method: 'GET', status: 409, error: 'NO_LIST' })
+  await shopping.getByRole('button', { name: 'Policz zakupy' }).click()
+  await expect.element(shopping.getByText('NO_LIST')).toBeVisible()
+  await expect.element(shopping.getByText(/^Wszystko już jest/)).not.toBeInTheDocument()
+  await simulate('/clear')
   await loseOnce('POST', '/buffet/events')
   await shopping.getByRole('button', { name: 'Policz zakupy' }).click()
   await expect

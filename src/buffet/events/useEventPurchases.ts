@@ -20,13 +20,9 @@ function namesFrom(path: '/products' | '/suppliers') {
 }
 
 async function listedFor(event: BuffetEvent): Promise<EventGoods[]> {
-  try {
-    const list = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
-    const all: EventGoods[] = [...list.buy, ...list.radar, ...(list.ordered ?? [])]
-    return all.filter(({ eventId }) => eventId === event.id)
-  } catch {
-    return []
-  }
+  const list = await apiCall<ShoppingList>('/shopping', { silentBackground: true })
+  const all: EventGoods[] = [...list.buy, ...list.radar, ...(list.ordered ?? [])]
+  return all.filter(({ eventId }) => eventId === event.id)
 }
 
 /** Puts what an event takes onto the shopping list, and tells what that is. */
@@ -42,7 +38,11 @@ export function useEventPurchases(
     const path = `/buffet/events/${event.id}/shopping`
     const reply = await write<EventShoppingResult>(path, { body: { leadDays } })
     const [listed, products, suppliers, current] = await Promise.all([
-      listedFor(event),
+      listedFor(event).catch((failure: unknown) => {
+        // Nobody may read that a wedding has all it takes because the list didn't come.
+        if (!reply.rows && !reply.items && !reply.skipped) throw failure
+        return []
+      }),
       productNames(),
       supplierNames(),
       reload(event.id),

@@ -220,8 +220,15 @@ test('the owner closes the recipes to the kitchen, which then only reads them', 
 
 test('on paper a recipe for a whole pot says how many portions it makes', async () => {
   const { getByRole, getByText } = await openPage()
-  await getByRole('button', { name: 'Więcej' }).click()
-  await getByText('Drukuj receptury').click()
+  async function print() {
+    await getByRole('button', { name: 'Więcej' }).click()
+    await getByText('Drukuj receptury').click()
+  }
+  await simulate('/fault', { path: '/menu/board', status: 409, error: 'BOOM' })
+  await print()
+  await expect.element(getByText('BOOM')).toBeVisible()
+  await simulate('/clear')
+  await print()
   await expect
     .poll(() => printedWindow().document.body.innerText)
     .toMatch(/Zupa rybna\s+20\sporcji/)

@@ -136,9 +136,9 @@ export function useRecipesPage() {
       if (access.answer.value) access.show({ ...access.answer.value, ...body })
     })
 
-  /** The portions that the recipes of all dishes make; of the station's, where no others are known. */
+  /** The portions that the recipes of all dishes make. */
   async function readYields(): Promise<ReadonlyMap<string, number>> {
-    const all = await readDishes('?availability=1').catch(() => dishes.value)
+    const all = await readDishes('?availability=1')
     return new Map(all.map(({ id, recipeYield }) => [id, recipeYield ?? 1]))
   }
 
