@@ -19,6 +19,8 @@ export function useFloorAvailability(moment: Readonly<Ref<string>>) {
     isBare: computed(() => isRead.value && !!moment.value && !answer.value?.found.length),
     /** Until another hour is read, the rooms stay as they were. */
     rooms: computed(() => ((loading.value || isRead.value) && answer.value?.found) || []),
+    /** What is chosen wasn't read, and nobody is about to. */
+    isUnread: computed(() => !!moment.value && !loading.value && !isRead.value),
     loading,
     /** Why there are none to show; empty while the page's bar says that nobody answers. */
     loadFailure: failure,

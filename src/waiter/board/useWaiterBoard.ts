@@ -93,6 +93,20 @@ export function useWaiterBoard() {
   const patience = setTimeout(fill, waitForAll)
   onScopeDispose(() => clearTimeout(patience))
   watch(() => [tables, dishes, requests, buffet].every(({ loading }) => !loading.value), fill)
+  /**
+   * Lists that couldn't be read yet. Missing, they would look as if nothing were to be done. A venue
+   * without a buffet may be refused that one.
+   */
+  const unread = computed(() => {
+    if (!isFilled.value || venue.closed.value) return []
+    const lists = [
+      { name: 'WAITER_TABLES', reading: tables },
+      { name: 'REQ_TITLE', reading: requests },
+      { name: 'KDS_READY', reading: dishes },
+    ] as const
+    return lists.filter(({ reading }) => !reading.answer.value && !reading.loading.value)
+  })
+
   // What the buffet wants is told by its own events.
   onLive(tableEvents, () => Promise.all([tables.load(), dishes.load()]), { debounce: settleFor })
   onLive('presence.changed', () => venue.closed.value && refresh())
@@ -106,6 +120,7 @@ export function useWaiterBoard() {
     busy,
     failure: failing.failure,
     isFilled,
+    unread,
     refresh,
     closed: venue.closed,
     carriedOpen: venue.carriedOpen,
