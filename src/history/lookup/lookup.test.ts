@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, expect, test } from 'vitest'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { addDays } from '@/core/time/days'
+import { adjustmentOf } from './adjustment'
 import { paymentText, receiptText } from './lookupTexts'
 import type { LookupPayment, OrderLookupEntry } from './records'
 import { searchOrders } from './searchOrders'
@@ -67,4 +68,18 @@ test.each<[LookupPayment, RegExp]>([
   [{ method: 'cash' }, /^Płatność przy odbiorze$/],
 ])('the payment %j reads %s', (payment, text) => {
   expect(paymentText(labels, payment)).toMatch(text)
+})
+
+const soup = { qty: 2, unitPrice: 28.35, status: 'served' }
+const gone = { qty: 1, unitPrice: 44, status: 'cancelled' }
+test.each([
+  ['cost what its dishes and fees do', [soup, gone], { packagingFee: 2, bagFee: 1 }, 59.7, 0],
+  ['had a discount', [soup], {}, 51.03, -5.67],
+  ['had a discount and paid for service', [soup, gone], {}, 56.13, -0.57],
+  ['was cancelled', [gone], {}, 0, 0],
+  ['was cancelled before its dishes were', [soup], {}, 0, 0],
+])('the sums of an order that %s add up', (_, lines, fees, total, adjustment) => {
+  const known = { name: '', options: [], removals: [], at: '' }
+  const record = { lines: lines.map((line) => ({ ...known, ...line })), ...fees, total }
+  expect(adjustmentOf(record)).toBe(adjustment)
 })
