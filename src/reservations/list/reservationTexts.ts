@@ -84,8 +84,13 @@ export function noShowChargeText(labels: Labels, charge: NoShowCharge, currency:
   return status === 'charged' ? joined(text, formatMoney(noShowFee(charge), currency)) : text
 }
 
-/** "Anna Kowalska · 2 + 3 · 18:30" */
-export function bookingLine(booking: Reservation, zone: string): string {
-  const { guestName, tableLabels, startAt } = booking
-  return joined(guestName || '—', tableLabels.join(' + '), formatVenueClock(startAt, zone))
+/** "Stolik 2 + 3": beside hours and people, the number alone could be anything. */
+export function bookedTables(labels: Labels, { tableLabels }: Pick<Reservation, 'tableLabels'>) {
+  return tableLabels.length ? `${labels.RES_TABLE} ${tableLabels.join(' + ')}` : ''
+}
+
+/** "Anna Kowalska · Stolik 2 + 3 · 18:30" */
+export function bookingLine(labels: Labels, booking: Reservation, zone: string): string {
+  const { guestName, startAt } = booking
+  return joined(guestName || '—', bookedTables(labels, booking), formatVenueClock(startAt, zone))
 }
