@@ -136,13 +136,16 @@ test('nobody draws over a room that could not be read', async () => {
 test('one press makes one table, though its answer was lost', async () => {
   await renderScreen(FloorEditorPage, { as: 'owner', path: '/admin/floor?room=taras' })
   await expect.element(table('T5')).toBeVisible()
+  const stored = () => apiCall<FloorTable[]>('/tables', { query: { roomId: 'taras' } })
+  const before = (await stored()).length
   notices.value = []
   await simulate('/fault', { path: '/tables', method: 'POST', lose: true })
   await page.getByRole('button', { name: 'Dodaj stolik' }).click()
-  const name = page.getByLabelText('Nazwa stolika')
-  await expect.element(name, { timeout: 8000 }).toHaveValue('Stolik 1')
-  expect(notices.value).toEqual([])
+  // It is chosen once it is known to stand there.
+  await expect.element(page.getByLabelText('Nazwa stolika'), { timeout: 8000 }).toBeVisible()
   await simulate('/clear')
+  expect(notices.value).toEqual([])
+  expect(await stored()).toHaveLength(before + 1)
 })
 
 test('the plan shows what is stored: after a lost answer, and when another owner draws, too', async () => {

@@ -232,7 +232,7 @@ test('an alert leads to the guest who stayed away; a refused card is charged aga
   await book.router.push(`/admin/reservations?view=list&mark=${late?.id}&from=alert`)
 
   const question = page.getByRole('dialog', { name: 'Nieprzyjście' })
-  await expect.element(question).toHaveTextContent(/pobrać opłatę 50,00.zł\?Piotr Sowa · T3/)
+  await expect.element(question).toHaveTextContent(/pobrać opłatę 50,00.zł\?Piotr Sowa · Stolik T3/)
   expect(book.router.currentRoute.value.fullPath).toBe('/admin/reservations?from=alert')
   await question.getByRole('button', { name: 'Nieprzyjście' }).click()
   await expect.element(book.row('Piotr Sowa')).toHaveTextContent('Pobranie nieudane')
