@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { showNotice } from '@/components/notices/notices'
+import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
@@ -18,13 +19,23 @@ export function useMessageAnswer({ message, confirm, drop }: PendingMessages) {
   /** What was taken or approved without an answer, can't be a second time. */
   const { write } = createRepeatableWrite()
 
+  /**
+   * A card can go because this very answer has arrived, and only the word of it got lost: asked for
+   * again, it is the same one, and tells whether a colleague was quicker.
+   */
+  const send = (api: string, id: string) =>
+    write(api).catch((failure: unknown) => {
+      if (!outcomeUnknown(failure) || message.value?.id === id) throw failure
+      return write(api)
+    })
+
   async function runMessageAction({ key, api, go, ack, done }: MessageActionButton) {
     const answered = message.value
     if (!answered || running.value) return
     running.value = key
     error.value = ''
     try {
-      if (api) await write(api).finally(() => showInSchedule(api))
+      if (api) await send(api, answered.id).finally(() => showInSchedule(api))
       // Unconfirmed, the message only comes back once.
       if (go || ack) await confirm(answered).catch(() => undefined)
     } catch (failure) {
