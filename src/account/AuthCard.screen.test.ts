@@ -55,4 +55,13 @@ test('a reset link is sent, and an unknown address is named', async () => {
   await screen.getByRole('textbox', { name: 'Adres e-mail' }).fill('waiter@demo.pl')
   await screen.getByRole('button', { name: 'Wyślij link' }).click()
   await expect.element(screen.getByText('Wysłaliśmy link', { exact: false })).toBeVisible()
+
+  // The address is corrected while the link to another one is on its way.
+  const send = screen.getByRole('button', { name: 'Wyślij link' })
+  await simulate('/fault', { path: '/auth/forgot-password', delay: 60_000 })
+  await send.click()
+  await screen.getByRole('textbox', { name: 'Adres e-mail' }).fill('bar@demo.pl')
+  await simulate('/clear')
+  await expect.element(send).not.toHaveClass('v-btn--loading')
+  await expect.element(screen.getByRole('status')).not.toBeInTheDocument()
 })
