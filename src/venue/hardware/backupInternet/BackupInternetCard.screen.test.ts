@@ -46,6 +46,18 @@ test('a network is kept once the router could use it, and can be removed', async
   await expect.element(network('iPhone Olgi')).not.toBeInTheDocument()
 })
 
+test('a network that was added or removed without an answer is what the router says', async () => {
+  await renderScreen(BackupInternetCard, { as: 'owner' })
+  await type('iPhone Olgi', 'haslo-123')
+  await simulate('/fault', { path: '/venue/router', method: 'POST', lose: true })
+  await add.click()
+  await expect.element(key, { timeout: 8000 }).toHaveValue('')
+  await network('iPhone Olgi').getByRole('button', { name: 'Usuń' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Usuń' }).click()
+  await expect.element(network('iPhone Olgi'), { timeout: 8000 }).not.toBeInTheDocument()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
 test('once the doors open, networks can’t be changed any more', async () => {
   await renderScreen(BackupInternetCard, { as: 'owner' })
   await type('iPhone Olgi', 'haslo-123')

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRemoval } from '@/components/editing/useRemoval'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
@@ -32,12 +32,14 @@ export function useBackupWifi() {
       !state.value?.locked,
   )
 
-  /** The doors may have opened since the page was read, or the router have done it all the same. */
+  /** The doors may have opened since the page was read. */
   function learnFrom(error: unknown) {
     const isOpen = error instanceof Error && error.message === 'ROUTER_WIFI_VENUE_OPEN'
     if (isOpen && state.value) show({ ...state.value, locked: true })
-    if (outcomeUnknown(error)) void load()
   }
+
+  /** Without an answer, the router's own list tells: it keeps no network whose password was wrong. */
+  const isListed = (ssid: string) => !!state.value?.networks.some((one) => one.ssid === ssid)
 
   async function add() {
     if (!canAdd.value) return
@@ -45,10 +47,13 @@ export function useBackupWifi() {
     message.value = undefined
     try {
       const body = { ssid: name.value, key: key.value }
-      const { check, ...next } = await apiCall<AddedBackupWifi>(path, { method: 'POST', body })
-      show(next)
-      message.value = checkMessage(labels, check)
-      if (isKept(check)) {
+      const wasListed = isListed(body.ssid)
+      const request = apiCall<AddedBackupWifi>(path, { method: 'POST', body })
+      const isAdded = () => !wasListed && isListed(body.ssid)
+      const reply = await changeOrLook(request, load, isAdded)
+      if (reply) show(reply)
+      message.value = checkMessage(labels, reply?.check)
+      if (isKept(reply?.check)) {
         name.value = key.value = ''
         showsKey.value = false
       }
@@ -63,7 +68,11 @@ export function useBackupWifi() {
   const removal = useRemoval<string>(async (ssid) => {
     message.value = undefined
     try {
-      show(await apiCall<BackupWifiState>(`${path}/remove`, { method: 'POST', body: { ssid } }))
+      const request = apiCall<BackupWifiState>(`${path}/remove`, { method: 'POST', body: { ssid } })
+      // A router that can't be read lists none at all.
+      const isRemoved = () => !!state.value && !state.value.error && !isListed(ssid)
+      const next = await changeOrLook(request, load, isRemoved)
+      if (next) show(next)
       message.value = { type: 'success', text: labels.BACKUP_NET_REMOVED }
     } catch (error) {
       learnFrom(error)
