@@ -221,6 +221,22 @@ test('without the day the plan stands in its own order', async () => {
   await expect.element(page.getByText('Składniki na cały dzień')).toBeVisible()
 })
 
+test('the buffet’s work stands there as soon as it comes, and a slow answer doesn’t take it away', async () => {
+  const ribs = page.getByRole('checkbox', { name: 'Wydane: Żeberka' })
+  await simulate('/fault', { path: '/prep/day', delay: 60_000 })
+  await openPage('kitchen')
+  await expect.element(tick('Zupa rybna')).toBeVisible()
+  await expect.element(ribs).not.toBeInTheDocument()
+  await simulate('/clear')
+  await expect.element(ribs).toBeVisible()
+
+  await simulate('/fault', { path: '/prep/day', delay: 60_000 })
+  await plan({ name: 'Kompot', station: 'kitchen' })
+  await expect.element(tick('Kompot')).toBeVisible()
+  await expect.element(ribs).toBeVisible()
+  await simulate('/clear')
+})
+
 test('what couldn’t be read doesn’t look as if there were nothing to do', async () => {
   for (const path of ['/prep/day', '/prep/templates', '/prep/dishes']) {
     await simulate('/fault', { path, status: 409, error: 'BOOM' })
