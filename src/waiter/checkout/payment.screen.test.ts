@@ -193,6 +193,23 @@ test('who takes money that a colleague has just taken reads it, though the order
   expect(await printed()).toEqual([22])
 })
 
+test('whether a payment went through is told as soon as the network is back', async () => {
+  const { dialog, button, window, session } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Gotówka').click()
+  await button('Pobierz płatność').click()
+  liveChannel.disconnect()
+  await simulate('/fault', { path: session, lose: true })
+  const checkout = window('Zamknięcie rachunku')
+  await checkout.getByRole('button', { name: 'Zamknij rachunek' }).click()
+  const inDoubt = checkout.getByText('Serwer morenty nie odpowiada')
+  await expect.element(inDoubt, { timeout: 15_000 }).toBeVisible()
+  await simulate('/clear')
+  liveChannel.connect()
+  await expect.element(dialog, { timeout: 10_000 }).not.toBeInTheDocument()
+  expect(notices.value.map(({ text }) => text)).toEqual(['1: Opłacony'])
+  expect(await printed()).toEqual([22])
+})
+
 test('how much the guests pay stays on the screen until the payment is through', async () => {
   const { screen, button, window: dialog, session } = await servedTable('1', { 'rosol-z-kury': 1 })
   await button('Gotówka').click()
