@@ -128,9 +128,16 @@ export function markNoShow(call: StaffCall) {
   publish('roster.changed')
 }
 
-/** Everything that was planned for somebody goes to others; gives how many shifts that are. */
-export function releaseShifts(call: StaffCall, person: CrewMember): number {
-  const released = freeShifts(call.venue, person, { isMeant: () => true })
+/** What was planned for somebody goes to others; gives how many shifts that are. */
+export function releaseShifts(
+  call: StaffCall,
+  person: CrewMember,
+  /** Whoever only leaves the schedule ends the shift at which they are. */
+  { evenBegun = false } = {},
+): number {
+  const now = venueNow(call.venue)
+  const isMeant = (shift: StoredShift) => evenBegun || !hasBegun(shift, now)
+  const released = freeShifts(call.venue, person, { isMeant })
   for (const id of released) settleQuestions(call, id)
   return released.length
 }

@@ -162,7 +162,7 @@ function remove(call: StaffCall) {
   const { world, venue, user, publish } = call
   const person = findMember(call)
   checkCanLose(call, person)
-  const released = releaseShifts(call, person)
+  const released = releaseShifts(call, person, { evenBegun: true })
   if (person.user) answerForLeaver({ ...call, user: person.user })
   const planned = plannedTimeOf(venue)
   const today = businessDay(venue)

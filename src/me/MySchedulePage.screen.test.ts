@@ -151,10 +151,14 @@ async function planShiftSoon(userId: string): Promise<string> {
 test('whoever can’t come to a shift that begins soon is told whom to phone, and sees who knows of it', async () => {
   await signInAs('kitchen')
   const day = await planShiftSoon((await mine()).me.userId)
-  await openAs('kitchen')
+  const { shifts } = await openAs('kitchen')
   await dayRow(day).getByRole('button', { name: 'Nie przyjdę' }).first().click()
   const form = dialog('Nie przyjdę do pracy')
-  await expect.element(form).toHaveTextContent('mniej niż 2 godziny')
+  // At some hours another shift of that day has begun.
+  const isAtWork = shifts.some((shift) => shift.day === day && shift.started)
+  await expect
+    .element(form)
+    .toHaveTextContent(isAtWork ? 'Twoja zmiana już trwa' : 'mniej niż 2 godziny')
   await expect
     .element(form.getByRole('link', { name: 'Zadzwoń: Marek' }))
     .toHaveAttribute('href', expect.stringMatching(/^tel:\+48\d{9}$/))
