@@ -1,6 +1,7 @@
 import { Camera } from '@capacitor/camera'
 import type { BrowserMultiFormatReader } from '@zxing/browser'
 import { isNative } from '@/core/api/device'
+import { ApiError, noAnswerCodes } from '@/core/api/errors'
 import { fileToDataUrl } from '@/device/files/fileToDataUrl'
 import { prepareScanImage } from './scanImage'
 
@@ -41,7 +42,8 @@ export function useCodeScanner() {
     decoder ??= loadDecoder().catch((error: unknown) => {
       // Without a connection just now; the next scan tries again.
       decoder = undefined
-      throw error
+      const code = navigator.onLine ? noAnswerCodes.silent : noAnswerCodes.offline
+      throw new ApiError(0, code, null, error)
     })
     return decoder
   }
