@@ -76,5 +76,5 @@ export function useDesk() {
   onLive('reconnected', refresh)
   repeatEvery(refreshEvery, refresh)
 
-  return { tabs, openKey, loading, failure, counts, blinking, preview }
+  return { tabs, openKey, loading, failure, load, counts, blinking, preview }
 }
