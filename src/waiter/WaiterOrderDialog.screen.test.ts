@@ -245,6 +245,20 @@ test('a dish on the stove is cancelled when its cook agrees', async () => {
   await expect.element(button('Koryguj: Kotlet schabowy')).not.toBeInTheDocument()
 })
 
+test('the late answer to one correction leaves the next one alone', async () => {
+  const { button, question } = await openOrder('4')
+  const correction = question('Korekta pozycji')
+  await button('Koryguj: Piwo jasne z beczki').click()
+  await simulate('/fault', { path: '/station/items/', method: 'PATCH', delay: 60_000 })
+  await correction.getByRole('button', { name: 'Koryguj' }).click()
+  await correction.getByRole('button', { name: 'Anuluj' }).click()
+  await button('Koryguj: Kotlet schabowy').click()
+  await correction.getByRole('textbox').fill('za słony')
+  await simulate('/clear')
+  await expect.element(button('Koryguj: Piwo jasne z beczki')).not.toBeInTheDocument()
+  await expect.element(correction.getByRole('textbox')).toHaveValue('za słony')
+})
+
 test('what is thrown away is off the open menu at once', async () => {
   const { dialog, button } = await openOrder('1')
   await button('DANIA GŁÓWNE').click()

@@ -49,16 +49,18 @@ export function useStaffDiscounts(session: OrderSession) {
   }
 
   async function give({ id, qty }: { id: string; qty: number | null }) {
+    const given = line.value
     const target = line.value
       ? { orderItemId: line.value.id, qty: qty ?? undefined }
       : { billNo: isSplit(order.value) ? pickedBill.value : undefined }
-    const given = await change('discount', async () => {
+    const isGiven = await change('discount', async () => {
       const path = `/sessions/${host.sessionId}/staff-discount`
       const body = { promotionId: id, ...target }
       const { discount } = await write<{ discount: number }>(path, { body }).catch(sayDiscount)
       tell(fillText(labels.STAFFDISC_GIVEN, { '%s': money(discount) }))
     })
-    if (given) dialogOpen.value = false
+    // Meanwhile the waiter may look for a discount on the next dish.
+    if (isGiven && line.value === given) dialogOpen.value = false
   }
 
   function takeBack({ id }: OrderLine) {
