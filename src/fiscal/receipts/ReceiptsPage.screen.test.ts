@@ -164,3 +164,14 @@ test('guests are back after all: a second tap doesn’t print the shift’s repo
   vi.useRealTimers()
   await expect.poll(told).toContain('Raport wydrukowany')
 })
+
+test('a receipt that was printed without an answer isn’t called failed', async () => {
+  await simulate('/printer/fail')
+  await simulate('/printer/recover', { byHand: true })
+  await open()
+  await simulate('/fault', { path: '/fiscal/receipts/', method: 'POST', lose: true })
+  await page.getByRole('button', { name: /^Drukuj ponownie/ }).click()
+  await expect.element(row(1047), { timeout: 8000 }).toHaveTextContent(/Nr z drukarki/)
+  await expect.element(button('Kopia ostatniego')).toBeEnabled()
+  expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
+})

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { showNotice } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -76,7 +77,11 @@ export function useReceipts() {
 
   function retry({ id }: FiscalReceipt) {
     return act(`retry:${id}`, async () => {
-      const { adopted } = await write<{ adopted?: boolean }>(`/fiscal/receipts/${id}/retry`)
+      const request = write<{ adopted?: boolean }>(`/fiscal/receipts/${id}/retry`)
+      // Without an answer, the list tells whether it came out.
+      const isPrinted = () =>
+        !!list.answer.value?.some((one) => one.id === id && one.status !== 'error')
+      const { adopted } = (await changeOrLook(request, list.load, isPrinted)) ?? {}
       // The frame says so of every receipt that came out after all; once is enough.
       const kind = 'fiscal.receipt_recovered'
       if (adopted) showNotice({ kind, text: labels.FISCAL_RECEIPT_ADOPTED, color: 'success' })
