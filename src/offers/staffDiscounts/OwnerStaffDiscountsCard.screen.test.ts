@@ -87,6 +87,24 @@ test('two owners change one discount, and neither puts the other’s change back
   expect(await stored('Stały gość')).toMatchObject([{ value: 20, isActive: false }])
 })
 
+test('a slow answer doesn’t close the discount that was begun since', async () => {
+  await showCard()
+  const begin = async (name: string) => {
+    await page.getByRole('button', { name: 'Dodaj upust' }).click()
+    await field('Nazwa upustu').fill(name)
+    await field('Ile procent').fill('10')
+  }
+  await simulate('/fault', { path: '/promotions/staff', method: 'POST', delay: 15_000, times: 1 })
+  await begin('Dzień Chłopaka')
+  await save.click()
+  await dialog.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await begin('Stały gość')
+  await simulate('/clear')
+  await expect.element(row('Dzień Chłopaka')).toBeInTheDocument()
+  await expect.element(field('Nazwa upustu')).toHaveValue('Stały gość')
+})
+
 test('a new discount whose answer was lost is sent again as it was, and stands there once', async () => {
   await showCard()
   await page.getByRole('button', { name: 'Dodaj upust' }).click()
