@@ -71,6 +71,9 @@ export function useLoyaltyProgram() {
     const fields = Object.keys(wanted) as (keyof LoyaltyRules)[]
     // Another owner's word was taken for it meanwhile.
     if (!fields.some((one) => one in pending.value)) return
+    // The whole number went out when its first digit was agreed on: sent again, it might put back what
+    // another owner has changed since.
+    if (isAlike({ ...program.answer.value, ...wanted }, program.answer.value)) return
     try {
       const change = await agree(field, wanted)
       if (!change) return
