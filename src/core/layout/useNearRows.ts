@@ -23,7 +23,7 @@ function firstIds(rows: readonly unknown[], usualHeight: number): string[] {
 }
 
 function idOf(row: unknown): string | undefined {
-  const { id } = row as { id?: unknown }
+  const id = (row as { id?: unknown } | undefined)?.id
   return typeof id === 'string' ? id : undefined
 }
 
@@ -59,8 +59,7 @@ export function useNearRows(
     const known = new Set(before.map(idOf))
     const isDrawn = (row: unknown) => near.has(idOf(row) ?? '')
     const come = now.filter(
-      (row, at) =>
-        !known.has(idOf(row)) && (isDrawn(now[at - 1] ?? {}) || isDrawn(now[at + 1] ?? {})),
+      (row, at) => !known.has(idOf(row)) && (isDrawn(now[at - 1]) || isDrawn(now[at + 1])),
     )
     if (come.length > rowsInFrame) return
     for (const row of come) near.add(idOf(row) ?? '')
