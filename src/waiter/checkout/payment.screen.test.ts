@@ -205,6 +205,9 @@ test('whether a payment went through is told as soon as the network is back', as
   await expect.element(inDoubt, { timeout: 15_000 }).toBeVisible()
   await simulate('/clear')
   liveChannel.connect()
+  await expect.poll(() => liveConnected.value).toBe(true)
+  // Only a stream that breaks off says afterwards that something may have been missed.
+  await simulate('/streams/end')
   await expect.element(dialog, { timeout: 10_000 }).not.toBeInTheDocument()
   expect(notices.value.map(({ text }) => text)).toEqual(['1: Opłacony'])
   expect(await printed()).toEqual([22])
