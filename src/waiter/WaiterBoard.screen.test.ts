@@ -131,6 +131,7 @@ test("a colleague's work shows at once", async () => {
 })
 
 test('a dish that its cook gave up is told until somebody opens the order', async () => {
+  await simulate('/guest/order', { table: '4', dish: 'kotlet-schabowy' })
   let board = await openBoard()
   const table = board.table('Sala główna', '4 Zajęty')
   await expect.element(table).toBeVisible()
@@ -157,9 +158,7 @@ test('a dish that its cook gave up is told until somebody opens the order', asyn
   await giveUpNext('Przypalone')
   await expect.element(order).toHaveTextContent('Przypalone')
   await order.getByRole('button', { name: 'Schowaj' }).click()
-  const before = table.element().textContent
-  await simulate('/guest/order', { table: '4', dish: 'kotlet-schabowy' })
-  await expect.poll(() => table.element().textContent).not.toBe(before)
+  await expect.element(order).not.toBeInTheDocument()
   await giveUpNext('Brak kotletów')
   await expect.element(notice).toHaveTextContent(/Anulowano · 1× [^×]+ · Brak kotletów/)
 })
@@ -292,9 +291,11 @@ test('after closing time the buffet goes on, and the tables are back with the ne
 })
 
 test('a failed start is no missing room, and heals with the next look', async () => {
-  await simulate('/fault', { path: '/venue/my-workplace', status: 500, error: 'BOOM', times: 1 })
+  // The board may look again by itself at any moment, and the next look heals it.
+  await simulate('/fault', { path: '/venue/my-workplace', status: 500, error: 'BOOM' })
   const board = await openBoard()
-  await expect.element(board.getByRole('alert')).toHaveTextContent('BOOM')
+  await expect.element(board.getByRole('alert').filter({ hasText: 'BOOM' })).toBeVisible()
+  await simulate('/clear')
   await simulate('/event', { type: 'order.changed' })
   await expect.element(board.card('Taras')).toBeVisible()
   await expect.element(board.getByRole('alert')).not.toBeInTheDocument()

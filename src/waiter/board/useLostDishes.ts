@@ -1,5 +1,6 @@
 import { shallowRef, watch, type Ref } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { onLive } from '@/core/live/onLive'
 import { personalChoice } from '@/core/session/personalChoice'
 import type { OrderLine, SessionOrder } from '../records'
@@ -50,13 +51,20 @@ export function useLostDishes(
     for (const party of inDoubt) void readOrder(party)
   }
 
+  /** By party: two dishes given up within a moment are asked about twice. */
+  const askInOrder = new Map<string, ReturnType<typeof dropLateAnswers>>()
+
   async function readOrder(party: string) {
     inDoubt.delete(party)
     if (isOpen(party)) return
+    const ask = askInOrder.get(party) ?? dropLateAnswers()
+    askInOrder.set(party, ask)
+    const mayShow = ask()
     try {
       const path = `/sessions/${party}/order`
       const { items } = await apiCall<SessionOrder>(path, { silentBackground: true })
-      if (!isOpen(party)) lost.value = new Map(lost.value).set(party, items.filter(isNews))
+      if (!isOpen(party) && mayShow())
+        lost.value = new Map(lost.value).set(party, items.filter(isNews))
     } catch {
       // The next change on the board asks again.
       inDoubt.add(party)
