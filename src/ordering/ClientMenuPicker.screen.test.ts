@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
 import { apiCall } from '@/core/api/client'
 import type { MenuBoard } from '@/menu/records'
@@ -54,6 +55,19 @@ test('what is sold out can be looked at and taken off the order, but not added',
   draft.value.push({ uid: 1, menuItemId: 'zupa-rybna', qty: 2, ...wishes })
   await button('Mniej: Zupa rybna').click()
   expect(ordered()).toEqual(['1 zupa-rybna'])
+})
+
+test('all that a guest may be allergic to is read off a phone without a tap', async () => {
+  await page.viewport(360, 740)
+  const { button, getByRole } = await openMenu()
+  await button('PRZYSTAWKI').click()
+  const contains = getByRole('listitem')
+    .filter({ hasText: 'Krewetki' })
+    .getByText('gluten, skorupiaki, mleko, siarczyny')
+  const lines = document.createRange()
+  lines.selectNodeContents(contains.element())
+  const buttons = button('Mniej: Krewetki w maśle czosnkowym').element().getBoundingClientRect()
+  expect(lines.getBoundingClientRect().right).toBeLessThanOrEqual(buttons.left)
 })
 
 test('a dish composed again and again gives a line each, and can be changed later', async () => {
