@@ -15,6 +15,7 @@ import { restoreSession } from './core/boot/restoreSession'
 import { guardStalePages } from './core/boot/stalePages'
 import { loadStaffGround } from './core/boot/staffGround'
 import { uiKit } from './core/look/uiKit'
+import { installLiveStream } from './core/live/installLiveStream'
 import { installServerMonitor } from './core/live/serverMonitor'
 import { useAuthStore } from './core/session/auth'
 import { startDemoActivityPings } from './core/session/demo/demoParent'
@@ -38,6 +39,7 @@ async function start() {
   loadRouteLocation(router.resolve(location.pathname)).catch(() => undefined)
 
   const restored = restoreSession()
+  void installLiveStream()
   // So do those of the frame.
   if (useAuthStore().isLoggedIn) import('./shell/ShellFrame.vue').catch(() => undefined)
   await restored

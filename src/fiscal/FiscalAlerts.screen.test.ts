@@ -21,6 +21,7 @@ afterAll(() => liveChannel.disconnect())
 async function openFrame(as: VenueRole) {
   const frame = () => h(VApp, () => [h('div', { id: 'frame-bars' }), h(ShellFrame)])
   const screen = await renderScreen(frame, { as, path: '/desk' })
+  liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
   await expect.poll(() => requestsTo('GET /venue/signals')).not.toHaveLength(0)
   return screen

@@ -29,6 +29,7 @@ async function openFrame(meanwhile = () => Promise.resolve()) {
   await renderScreen(() => h(VApp, () => [h('div', { id: 'frame-bars' }), h(Frame)]), {
     path: '/desk',
   })
+  liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
   await meanwhile()
   await vi.waitFor(() => expect(useVenueSignals().value).toHaveLength(2))

@@ -5,20 +5,18 @@ import { apiCall } from '@/core/api/client'
 import { clearDeviceFp } from '@/core/api/device'
 import { fillText } from '@/core/i18n/fillText'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
-import { liveChannel } from '@/core/live/channel'
 import { onLive } from '@/core/live/onLive'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
 import { leaveForbiddenPage } from '@/core/session/guard'
 import { isHandingOver } from '@/core/session/handover'
-import { onEachSession } from '@/core/session/onEachSession'
 import { onRoleChange } from '@/core/session/onRoleChange'
 import { roleLabels } from '@/core/session/roles'
 import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
 
 /**
- * Begins and ends what belongs to a session: the live stream, the account read anew, this device
- * made known to the venue. A session restored from the device begins like a sign-in.
+ * Begins and ends what belongs to a session: the account read anew, this device made known to the
+ * venue. A session restored from the device begins like a sign-in.
  */
 export function useLiveSession() {
   const auth = useAuthStore()
@@ -27,18 +25,10 @@ export function useLiveSession() {
   /** Whose session is being read. */
   let asked: string | null = null
 
-  // The stream belongs to one person in one venue.
-  onEachSession(() => {
-    liveChannel.disconnect()
-    liveChannel.connect()
-  })
   watch(
     () => auth.isLoggedIn,
     (signedIn) => {
-      if (!signedIn) {
-        liveChannel.disconnect()
-        return leaveForbiddenPage(router)
-      }
+      if (!signedIn) return leaveForbiddenPage(router)
       void readSession()
       void reportDevice(router.currentRoute.value.path)
     },

@@ -4,6 +4,8 @@
  */
 const running = new Set<{ startedAt: number; written?: Promise<void> }>()
 let hold: Promise<void> | null = null
+/** When the youngest of the settled requests had started. */
+let latestSettled = -Infinity
 
 /** Notes a request as running; the returned function marks it settled. */
 export function trackRequest(isWrite = false): () => void {
@@ -13,6 +15,7 @@ export function trackRequest(isWrite = false): () => void {
   running.add(request)
   return () => {
     running.delete(request)
+    latestSettled = Math.max(latestSettled, request.startedAt)
     settle()
   }
 }
@@ -25,6 +28,11 @@ export async function writesOver() {
 /** Whether a request that started at or after this moment (`performance.now()`) still runs. */
 export function requestsSince(time: number): boolean {
   return [...running].some(({ startedAt }) => startedAt >= time)
+}
+
+/** Whether a request that started at or after this moment is settled already. */
+export function settledSince(time: number): boolean {
+  return latestSettled >= time
 }
 
 /** Keeps successful replies back until the promise settles. A later hold replaces this one. */

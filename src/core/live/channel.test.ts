@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { fakePage } from '../../../tests/rules/fakePage'
+import { trackRequest } from '../api/requestTracking'
 import { setTrainingSession } from '../session/trainingSession'
 import { liveChannel, liveConnected } from './channel'
 
@@ -197,4 +198,22 @@ test('training has a stream of its own, without cookies', () => {
     url: 'https://train.example/api/v1/events/stream?access_token=a%2Bb',
     options: { withCredentials: false },
   })
+})
+
+// The last one: each test's clock begins anew, and the noted requests would lie in the future of the next.
+test('what was read before the first stream stood is read again', () => {
+  const openAfter = (meanwhile: () => void) => {
+    liveChannel.connect()
+    vi.advanceTimersByTime(10)
+    meanwhile()
+    FakeStream.latest.succeed()
+    liveChannel.disconnect()
+    vi.advanceTimersByTime(10)
+    return heard.splice(0)
+  }
+  const settled = trackRequest()
+  expect(openAfter(() => trackRequest())).toEqual([])
+  expect(openAfter(settled)).toEqual([])
+  expect(openAfter(() => trackRequest()())).toEqual([['reconnected', null]])
+  expect(openAfter(() => undefined)).toEqual([])
 })

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { isNative } from '../api/device'
+import { settledSince } from '../api/requestTracking'
 import { addressOf, bearerSession } from '../api/server'
 import { nativeToken } from '../api/tokens'
 import { keepsBackgroundPlace } from './backgroundPlace'
@@ -79,13 +80,15 @@ export function liveStreamUrl(): string {
 
 function open() {
   clearTimeout(reconnectTimer)
+  const askedAt = performance.now()
   const opened = new EventSource(liveStreamUrl(), { withCredentials: !bearerSession() })
   stream = opened
   opened.addEventListener('open', () => {
     liveConnected.value = true
-    if (attempts === 0) return
+    // What has been read before the first stream stood may be old by now, too.
+    const hasMissed = attempts > 0 || settledSince(askedAt)
     attempts = 0
-    broadcast('reconnected')
+    if (hasMissed) broadcast('reconnected')
   })
   opened.addEventListener('error', () => {
     // A lost connection would be tried again: this one was turned down.

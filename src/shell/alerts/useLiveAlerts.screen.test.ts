@@ -19,6 +19,7 @@ async function openFrame(role: VenueRole, path = '/manager') {
   await signInAs(role)
   const bars = h('div', { id: 'frame-bars' })
   const screen = await renderScreen(() => h(VApp, () => [bars, h(Frame)]), { path })
+  liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
   await vi.waitFor(async () => {
     expect(await requestsTo('GET /venue/my-desk')).not.toHaveLength(0)
