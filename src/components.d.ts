@@ -184,6 +184,7 @@ declare module 'vue' {
     DemandPlan: typeof import('./schedule/demand/DemandPlan.vue')['default']
     DeskOperations: typeof import('./desk/DeskOperations.vue')['default']
     DeskTopBar: typeof import('./desk/DeskTopBar.vue')['default']
+    DeviceNameDialog: typeof import('./venue/devices/DeviceNameDialog.vue')['default']
     DeviceSettings: typeof import('./settings/DeviceSettings.vue')['default']
     DevicesPage: typeof import('./venue/devices/DevicesPage.vue')['default']
     DeviceUsersMenu: typeof import('./account/DeviceUsersMenu.vue')['default']

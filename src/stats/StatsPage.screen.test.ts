@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { apiCall } from '@/core/api/client'
 import { printedWindow } from '../../tests/screens/printedWindow'
 import { signInAsNewOwner } from '../../tests/screens/newOwner'
 import { renderScreen } from '../../tests/screens/renderScreen'
@@ -105,13 +106,23 @@ test('an owner sets a limit on the tile that it colours', async () => {
   const dialog = page.getByRole('dialog')
   await button(/^Koszt pracy: limit 30\s%/).click()
   await dialog.getByRole('textbox', { name: 'Limit' }).fill('150')
-  await simulate('/fault', { path: '/stats/targets', status: 500, error: 'BOOM', times: 1 })
+  const boom = { method: 'PATCH', status: 500, error: 'BOOM', times: 1 }
+  await simulate('/fault', { path: '/stats/targets', ...boom })
   await dialog.getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(dialog.getByRole('alert')).toHaveTextContent('BOOM')
   await dialog.getByRole('button', { name: 'Zapisz' }).click()
   await expect.element(button(/^Koszt pracy: limit 100\s%$/)).toBeVisible()
   const [, last] = await requestsTo('PATCH /stats/targets')
   expect(last?.body).toEqual({ laborTarget: 100 })
+
+  // Another owner does the same meanwhile.
+  await button(/^Koszt pracy: limit/).click()
+  await dialog.getByRole('textbox', { name: 'Limit' }).fill('28')
+  await apiCall('/stats/targets', { method: 'PATCH', body: { laborTarget: 32 } })
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(dialog.last()).toHaveTextContent(/Limit28\s%32\s%/)
+  await dialog.getByRole('button', { name: 'Weź zapisane' }).click()
+  await expect.element(button(/^Koszt pracy: limit 32\s%$/)).toBeVisible()
 })
 
 test('before the first guest each tab is one card, which leads to where its figures begin', async () => {

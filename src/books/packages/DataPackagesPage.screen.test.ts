@@ -96,3 +96,17 @@ test('the automatic sending goes back when it is refused, and off with the addre
     { accountantEmail: '' },
   ])
 })
+
+test('the accountant’s address that another owner has changed, too, is asked about before anything goes there', async () => {
+  await renderScreen(DataPackagesPage, { as: 'owner' })
+  await email.fill('anna@biuro.pl')
+  const body = { accountantEmail: 'jan@biuro.pl' }
+  await apiCall('/venue/exports/settings', { method: 'PATCH', body })
+  await newest.getByRole('button', { name: 'Wyślij księgowości' }).click()
+  const question = page.getByRole('dialog')
+  await expect.element(question).toHaveTextContent('anna@biuro.pljan@biuro.pl')
+  expect(await mails()).toEqual([])
+  await question.getByRole('button', { name: 'Weź zapisane' }).click()
+  await expect.element(page.getByText('Wysłano na jan@biuro.pl').first()).toBeVisible()
+  await expect.element(email).toHaveValue('jan@biuro.pl')
+})

@@ -1,6 +1,8 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
+import { useSharedForm } from '@/components/editing/useSharedForm'
 import { apiCall } from '@/core/api/client'
+import { useLabels } from '@/core/i18n/labels'
 import type { DataExportSettings } from './records'
 
 /** An address on its way to the server. */
@@ -14,15 +16,21 @@ interface Surroundings {
   /** Shows the settings as a change has left them. */
   keep: (settings: DataExportSettings) => void
   /** Says that it is done, or why not; false then. */
-  attempt: (work: () => Promise<unknown>, told: 'EXPORT_SAVED') => Promise<boolean>
+  attempt: (work: () => Promise<unknown>, told?: 'EXPORT_SAVED') => Promise<boolean>
 }
 
 /** Where the accountant's packages go, and whether they go by themselves. */
 export function useAccountant({ settings, keep, attempt }: Surroundings) {
-  const typed = ref<string>()
+  const labels = useLabels()
+  const { form, conflict, agree } = useSharedForm({
+    stored: () => settings.value,
+    refresh: async () => keep(await apiCall('/venue/exports/settings')),
+    toForm: (stored) => ({ email: stored?.accountantEmail ?? '' }),
+    labelOf: () => labels.EXPORT_ACCOUNTANT_EMAIL,
+  })
   const email = computed({
-    get: () => typed.value ?? settings.value?.accountantEmail ?? '',
-    set: (text) => (typed.value = text),
+    get: () => form.value.email,
+    set: (text) => (form.value.email = text),
   })
 
   const change = (body: Partial<DataExportSettings>) =>
@@ -34,11 +42,10 @@ export function useAccountant({ settings, keep, attempt }: Surroundings) {
 
   async function storeEmail(text: string, before: Promise<boolean> | undefined) {
     await before
-    const isStored = text === (settings.value?.accountantEmail ?? '')
-    const done = isStored || (await change({ accountantEmail: text }))
-    // What was typed meanwhile is saved next.
-    if (done && typed.value?.trim() === text) typed.value = undefined
-    return done
+    if (text === (settings.value?.accountantEmail ?? '')) return true
+    let isAgreed = false
+    await attempt(async () => (isAgreed = await agree()))
+    return isAgreed && change({ accountantEmail: email.value.trim() })
   }
 
   /** Whether the address that stands there is the one that mails go to. */
@@ -73,5 +80,5 @@ export function useAccountant({ settings, keep, attempt }: Surroundings) {
     },
   })
 
-  return reactive({ email, saveEmail, auto })
+  return reactive({ email, conflict, saveEmail, auto })
 }

@@ -67,3 +67,16 @@ test('a kiosk that somebody else has deleted meanwhile is gone here, too', async
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(kiosk('Taras')).not.toBeInTheDocument()
 })
+
+test('two owners rename one kiosk: the second is asked whose name stays', async () => {
+  await renderScreen(KiosksPage, { as: 'owner' })
+  await page.getByRole('button', { name: 'Zmień nazwę: Taras' }).click()
+  const name = dialog.getByRole('textbox', { name: 'Gdzie wisi' })
+  await name.fill('Ogród')
+  await apiCallNoData('/kiosks/taras', { method: 'PATCH', body: { name: 'Patio' } })
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(dialog.last()).toHaveTextContent('Gdzie wisiOgródPatio')
+  await dialog.getByRole('button', { name: 'Weź zapisane' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(kiosk('Patio')).toBeVisible()
+})

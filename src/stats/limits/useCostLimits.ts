@@ -1,7 +1,6 @@
 import { computed, reactive } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
-import { useTask } from '@/core/api/useTask'
 import { useDialogAbout } from '@/components/useDialogAbout'
 import { useLabels } from '@/core/i18n/labels'
 import { useAuthStore } from '@/core/session/auth'
@@ -21,36 +20,29 @@ export function useCostLimits() {
   const labels = useLabels()
   const auth = useAuthStore()
   const isOwner = computed(() => auth.venueRole === 'owner')
-  const { answer, take } = useLiveAnswer<StatsTargets | null>(async () =>
+  const { answer, load, take } = useLiveAnswer<StatsTargets | null>(async () =>
     isOwner.value ? apiCall('/stats/targets') : null,
   )
   /** Without an answer, what is typical in the trade holds. */
   const targets = computed(() => answer.value ?? noLimits)
 
-  const { running: saving, error, begin, run } = useTask()
   const dialog = useDialogAbout<{ key: LimitKey }>()
 
   function openLimitEditor(key: LimitKey) {
-    if (!isOwner.value) return
-    begin()
-    dialog.open({ key })
+    if (isOwner.value) dialog.open({ key })
   }
 
   async function save(key: LimitKey, typed: number | null) {
-    const isDone = await run(async () => {
-      // Left empty where the limits couldn't be read, the field takes none away.
-      if (!answer.value && storedLimit(typed) === null) return
-      const body = { [key]: storedLimit(typed) }
-      await take(apiCall('/stats/targets', { method: 'PATCH', body }))
-    })
-    if (isDone) dialog.isOpen = false
+    // Left empty where the limits couldn't be read, the field takes none away.
+    if (!answer.value && storedLimit(typed) === null) return
+    const body = { [key]: storedLimit(typed) }
+    await take(apiCall('/stats/targets', { method: 'PATCH', body }))
   }
 
   return reactive({
     targets,
     isOwner,
-    saving,
-    error,
+    load,
     dialog,
     openLimitEditor,
     save,

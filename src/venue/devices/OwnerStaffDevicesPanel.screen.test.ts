@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import { apiCall, apiCallNoData } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { simulate } from '../../../tests/screens/world'
+import type { VenueDevice } from '../records'
 import OwnerStaffDevicesPanel from './OwnerStaffDevicesPanel.vue'
 
 beforeEach(() => simulate('/reset'))
@@ -48,4 +50,21 @@ test('what is done without an answer shows as it is', async () => {
     .element(getByRole('button', { name: /^Więcej/ }), { timeout: 8000 })
     .not.toBeInTheDocument()
   expect(getByRole('alert').elements()).toHaveLength(0)
+})
+
+test('two owners name one tablet: the second is asked whose name stays', async () => {
+  const { getByRole, getByText } = await renderScreen(OwnerStaffDevicesPanel, { as: 'owner' })
+  await getByRole('button', { name: 'Sparuj to urządzenie' }).click()
+  await getByRole('button', { name: /^Więcej/ }).click()
+  await getByText('Zmień nazwę').click()
+  const dialog = getByRole('dialog')
+  await dialog.getByRole('textbox').fill('Tablet przy barze')
+  const { devices } = await apiCall<{ devices: VenueDevice[] }>('/venue/devices')
+  const rename = { method: 'PATCH', body: { label: 'Tablet na sali' } } as const
+  await apiCallNoData(`/venue/devices/${devices[0]?.id}`, rename)
+  await getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(dialog.last()).toHaveTextContent('Tablet przy barzeTablet na sali')
+  await getByRole('button', { name: 'Zostaw moje' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(getByText('Tablet przy barze')).toBeVisible()
 })

@@ -61,3 +61,16 @@ test('answers that were changed or deleted without a word show as the server has
   await expect.poll(() => questions.elements().length, { timeout: 8000 }).toBe(before - 1)
   expect(getByRole('alert').getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
 })
+
+test('an answer that two people have changed is asked about', async () => {
+  const { getByRole } = await renderScreen(GuestInfoPage, { as: 'owner' })
+  const answer = getByRole('textbox', { name: 'Odpowiedź' }).first()
+  await answer.fill('Tak, od 12:00')
+  const [entry] = await apiCall<VenueAnswer[]>('/venue/faq')
+  await apiCall(`/venue/faq/${entry?.id}`, { method: 'PATCH', body: { answer: 'Tylko latem' } })
+  await getByRole('textbox', { name: 'Pytanie' }).first().click()
+  const question = getByRole('dialog')
+  await expect.element(question).toHaveTextContent('OdpowiedźTak, od 12:00Tylko latem')
+  await question.getByRole('button', { name: 'Weź zapisane' }).click()
+  await expect.element(answer).toHaveValue('Tylko latem')
+})

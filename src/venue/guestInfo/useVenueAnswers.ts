@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { mergeEdits } from '@/components/editing/mergeEdits'
+import { useEditConflict } from '@/components/editing/useEditConflict'
 import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
@@ -89,6 +89,10 @@ export function useVenueAnswers(onError: (text: string) => void) {
     await changeOrLook(request, look, () => isMade(now))
   }
 
+  const conflict = useEditConflict()
+  /** Two people who both turn the switch have turned it the same way. */
+  const labelOf = (field: string) => (field === 'question' ? labels.GI_FAQ_Q : labels.GI_FAQ_A)
+
   /** Typed, but not stored as far as anybody knows. */
   const unsaved = new Set<VenueAnswer>()
   /** By id, what was sent without an answer: found in the list, it is no colleague's change. */
@@ -107,7 +111,9 @@ export function useVenueAnswers(onError: (text: string) => void) {
       const found = list.find((one) => one.id === id)
       const newest = found && bodyOf(found)
       const before = newest && isAlike(sent.get(id), newest) ? newest : known
-      const body = newest && before ? mergeEdits(before, typed, newest).merged : typed
+      const isKnown = newest && before
+      const body = isKnown ? await conflict.resolve({}, before, typed, newest, labelOf) : typed
+      if (!body) return
       sent.set(id, body)
       const request = apiCall(`/venue/faq/${id}`, { method: 'PATCH', body })
       await change(id, request, (now) => !!now && isAlike(bodyOf(now), body))
@@ -130,5 +136,18 @@ export function useVenueAnswers(onError: (text: string) => void) {
   onLive('reconnected', () => unsaved.forEach(save))
 
   void load()
-  return { answers, reading, loaded, load, draft, adding, held, canAdd, add, save, remove }
+  return {
+    answers,
+    reading,
+    loaded,
+    load,
+    draft,
+    adding,
+    held,
+    canAdd,
+    add,
+    save,
+    remove,
+    conflict,
+  }
 }
