@@ -7,7 +7,7 @@ import { termsOn } from '../staff/employment.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
 import { fullTime, labourFigures, minutesOf, type WorkedSpan } from './labour.ts'
 import { markOn, plannedTimeOf, shiftsOn, type StoredShift } from './plannedTime.ts'
-import { minutesSince, venueNow } from './shiftClock.ts'
+import { minutesBetween, minutesSince, venueNow } from './shiftClock.ts'
 
 /** As late everybody comes, in minutes, and leaves so much earlier or later than planned. */
 export const usualLate = 5
@@ -21,19 +21,22 @@ interface Period {
 /** Recorded work in the minutes of its business day; what still runs lasts until now. */
 export function workedSpan(venue: Venue, { day, inAt, outAt }: WorkRecord): WorkedSpan {
   const start = minutesSince(day, venueNow(venue, new Date(inAt)))
-  const lasted = Date.parse(outAt ?? new Date().toISOString()) - Date.parse(inAt)
-  return { day, start, end: start + Math.round(lasted / 60_000) }
+  return { day, start, end: start + minutesBetween(inAt, outAt ?? new Date()) }
 }
 
-/** The same in parts, without the time between two shifts. */
-export function workedParts(venue: Venue, { away = [], ...record }: WorkRecord): WorkedSpan[] {
+/** A day's work in its parts, without the time between two shifts. */
+export function partsOf({ away = [], ...record }: WorkRecord): WorkRecord[] {
   const { inAt: first, outAt: last } = record
   // The first arrival and the last departure may have been set right since.
   const starts = [first, ...away.map(({ to }) => (to > first ? to : first))]
   const ends = [...away.map(({ from }) => (last && last < from ? last : from)), last]
   return starts
-    .map((inAt, part) => workedSpan(venue, { ...record, inAt, outAt: ends[part] }))
-    .filter(({ start, end }) => end >= start)
+    .map((inAt, part) => ({ ...record, inAt, outAt: ends[part] }))
+    .filter(({ inAt, outAt }) => !outAt || outAt >= inAt)
+}
+
+export function workedParts(venue: Venue, record: WorkRecord): WorkedSpan[] {
+  return partsOf(record).map((part) => workedSpan(venue, part))
 }
 
 /** What attendance says of a person's past days in a period. */

@@ -39,6 +39,15 @@ export function overlap(one: OnDay, other: OnDay): boolean {
   return one.start < other.end + shift && other.start + shift < one.end
 }
 
+/**
+ * From one moment to another as anybody reckons it from the times that are shown, without seconds: else
+ * a timesheet's hours differ by a minute from its own arrivals and departures.
+ */
+export function minutesBetween(from: string | Date, to: string | Date): number {
+  const shownMinute = (moment: string | Date) => Math.floor(new Date(moment).getTime() / 60_000)
+  return shownMinute(to) - shownMinute(from)
+}
+
 /** When the venue's clock shows these minutes of a day. */
 export function momentOf(venue: Venue, day: string, minutes: number): Date {
   const later = Math.floor(minutes / dayMinutes)

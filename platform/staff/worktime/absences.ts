@@ -1,6 +1,6 @@
 import { isAway } from '../../../src/schedule/records.ts'
 import { plannedTimeOf, type StoredMark } from '../../schedule/plannedTime.ts'
-import { momentOf } from '../../schedule/shiftClock.ts'
+import { minutesBetween, momentOf } from '../../schedule/shiftClock.ts'
 import type { Venue } from '../../server/world.ts'
 import type { WorkRecord } from '../attendance.ts'
 import { plannedHours } from '../expected.ts'
@@ -32,6 +32,5 @@ export function periodAbsences(venue: Venue, userId: string, { from, to }: Perio
 export function minutesLate(venue: Venue, { userId, day, inAt }: WorkRecord): number | null {
   const { start } = plannedHours(venue, userId, day)
   if (start === undefined) return null
-  const planned = momentOf(venue, day, start).getTime()
-  return Math.max(0, Math.round((Date.parse(inAt) - planned) / 60_000))
+  return Math.max(0, minutesBetween(momentOf(venue, day, start), inAt))
 }

@@ -1,7 +1,7 @@
 import type { WorkdayRow, WorkdaySheet } from '../../../src/roster/attendance/records.ts'
 import { minutesToTimeOfDay } from '../../../src/core/time/timeOfDay.ts'
 import { publicationOn, shiftsOn } from '../../schedule/plannedTime.ts'
-import { momentOf } from '../../schedule/shiftClock.ts'
+import { minutesBetween, momentOf } from '../../schedule/shiftClock.ts'
 import type { StaffCall } from '../../server/endpoint.ts'
 import type { Venue } from '../../server/world.ts'
 import { businessDay, momentAt } from '../../venue/clock.ts'
@@ -23,8 +23,7 @@ export function recordOn(venue: Venue, userId: string, day: string): WorkRecord 
 }
 
 function minutesAfter(moment: string | undefined, planned: Date | undefined): number | null {
-  if (!moment || !planned) return null
-  return Math.round((Date.parse(moment) - planned.getTime()) / 60_000)
+  return moment && planned ? minutesBetween(planned, moment) : null
 }
 
 function shownCorrection({ byName, at }: Correction) {

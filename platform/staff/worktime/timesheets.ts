@@ -6,7 +6,7 @@ import type {
   TimesheetDay,
   WorktimeTimesheet,
 } from '../../../src/roster/attendance/records.ts'
-import { periodWork, workedParts } from '../../schedule/hours.ts'
+import { partsOf, periodWork, workedParts, workedSpan } from '../../schedule/hours.ts'
 import { fullTime, labourFigures, minutesOf } from '../../schedule/labour.ts'
 import { plannedTimeOf } from '../../schedule/plannedTime.ts'
 import type { StaffCall } from '../../server/endpoint.ts'
@@ -29,14 +29,19 @@ function askedMonth({ venue, query }: MonthCall): string {
   return /^\d{4}-\d{2}$/.test(month) ? month : businessDay(venue).slice(0, 7)
 }
 
-function timesheetDay(venue: Venue, record: WorkRecord): TimesheetDay {
-  const { day, inAt, outAt, inSource, outSource, inAdjusted, outAdjusted } = record
+/** Two shifts of a day stand in two rows: each row's hours are those between its two times. */
+function timesheetDays(venue: Venue, record: WorkRecord): TimesheetDay[] {
+  return partsOf(record).map((part) => timesheetDay(venue, part))
+}
+
+function timesheetDay(venue: Venue, part: WorkRecord): TimesheetDay {
+  const { day, inAt, outAt, inSource, outSource, inAdjusted, outAdjusted } = part
   return {
     day,
     inAt,
     outAt,
     open: !outAt,
-    hours: inHours(minutesOf(workedParts(venue, record))),
+    hours: inHours(minutesOf([workedSpan(venue, part)])),
     approved: attendanceOf(venue).approvals.has(day),
     adjusted: !!(inAdjusted ?? outAdjusted),
     assumed: inSource === 'plan' || inSource === 'venue' || outSource === 'plan',
@@ -59,7 +64,7 @@ export function worktimeTimesheet(call: MonthCall): WorktimeTimesheet {
       role: membership.role,
       hours: inHours(minutes),
       daysWorked: records.length,
-      days: records.map((record) => timesheetDay(venue, record)),
+      days: records.flatMap((record) => timesheetDays(venue, record)),
     }
   })
   return { staff, totals: { hours: round3(staff.reduce((sum, { hours }) => sum + hours, 0)) } }

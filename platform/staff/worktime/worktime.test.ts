@@ -219,14 +219,31 @@ test('the hours between two shifts of a day are nobody’s work, a slip of the f
   }
   const { data } = await manager.call<WorktimeTimesheet>('GET /worktime/timesheet?month=2027-03')
   const own = data.staff.find(({ userId }) => userId === idOf('cook'))
-  expect(own?.days.find(({ day }) => day === today)).toMatchObject({
-    inAt: `${today}T11:00:00.000Z`,
-    outAt: `${today}T21:30:00.000Z`,
-    hours: 8.5,
-  })
+  expect(own?.days.filter(({ day }) => day === today)).toMatchObject([
+    { inAt: `${today}T11:00:00.000Z`, outAt: `${today}T15:00:00.000Z`, hours: 4 },
+    { inAt: `${today}T17:00:00.000Z`, outAt: `${today}T21:30:00.000Z`, hours: 4.5 },
+  ])
   itIs('09:00', '2027-03-25')
   const schedule = await manager.call<ScheduleState>(`GET /schedule?from=${today}&to=${today}`)
   expect(schedule.data.pay.find(({ userId }) => userId === idOf('cook'))?.minutes).toBe(8.5 * 60)
+})
+
+test('hours and lateness are those between the times that are shown, whatever the seconds', async () => {
+  const { manager, idOf, rowOf, planCook } = await office()
+  await planCook()
+  const marks = [
+    ['18:05:40', 'arrived'],
+    ['23:00:10', 'left'],
+  ] as const
+  for (const [time, mark] of marks) {
+    vi.setSystemTime(new Date(`${today}T${time}+01:00`))
+    await manager.call(`POST /worktime/${mark}/${idOf('cook')}`, { at: 'now' })
+  }
+  expect(await rowOf('cook')).toMatchObject({ lateMin: 5, outDiffMin: 0 })
+  const { data } = await manager.call<WorktimeTimesheet>('GET /worktime/timesheet?month=2027-03')
+  const days = data.staff.find(({ userId }) => userId === idOf('cook'))?.days
+  // From 18:05 to 23:00.
+  expect(days?.find(({ day }) => day === today)?.hours).toBe(4.917)
 })
 
 test('whoever came without a shift has left when the venue closed', async () => {
