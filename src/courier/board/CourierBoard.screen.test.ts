@@ -117,6 +117,7 @@ test('of two bags for one house, one that could not be closed keeps the dialog o
   await simulate('/fault', { method: 'POST', path: '/delivery/', status: 500, times: 1 })
   await button(dialog, 'Dostarczone').click()
   await expect.element(dialog.getByText(/Doręczenie · #10[56]$/)).toBeVisible()
+  await expect.element(dialog.getByRole('alert')).toHaveTextContent(/^#10[56]: /)
   await button(dialog, 'Dostarczone').click()
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(page.getByText('Twoje dostawy')).not.toBeInTheDocument()

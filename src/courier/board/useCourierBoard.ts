@@ -1,4 +1,5 @@
 import { computed, ref, shallowReactive, watch } from 'vue'
+import { useDialogAbout } from '@/components/useDialogAbout'
 import { apiCall } from '@/core/api/client'
 import { isOutsideHours, outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
@@ -12,7 +13,7 @@ import { playSignal } from '@/device/signals/player'
 import { useTextToSpeech } from '@/device/voice/speaking/useTextToSpeech'
 import { useCourierPosition } from '../courierPosition'
 import type { DeliveryJob, DeliveryOutcome, DeliveryQueue } from '../records'
-import { groupByAddress, ownJobs, waitingJobs, type DeliveryGroup } from './groups'
+import { codesText, groupByAddress, ownJobs, waitingJobs, type DeliveryGroup } from './groups'
 import { createQueueSignals } from './queueSignals'
 import { rememberedIds } from './rememberedIds'
 import { useDeliveryChat } from './useDeliveryChat'
@@ -36,7 +37,12 @@ export function useCourierBoard(loaded: () => void) {
   const auth = useAuthStore()
   const onDuty = ref(false)
   /** Nothing moves behind a dialog about a delivery. */
-  const dialog = ref<'outcome' | 'ask' | 'transfer'>()
+  const dialogs = {
+    outcome: useDialogAbout<DeliveryGroup>(),
+    ask: useDialogAbout<DeliveryJob>(),
+    transfer: useDialogAbout<DeliveryJob>(),
+  }
+  const held = computed(() => Object.values(dialogs).some(({ isOpen }) => isOpen))
   const failing = useBoardFailure(
     // The frame says that the venue is closed.
     (labels, error) => (isOutsideHours(error) ? '' : errorText(labels, error)),
@@ -79,13 +85,18 @@ export function useCourierBoard(loaded: () => void) {
 
   async function readQueue(): Promise<DeliveryQueue> {
     // But whether a step was done whose answer got lost, only a new look says.
-    if (dialog.value && queue.value && !busy.size) return queue.value
+    if (held.value && queue.value && !busy.size) return queue.value
     const query = { v: 2 }
     const reply = await apiCall<DeliveryQueue>('/delivery/queue', { query, recurring: true })
     void chat.read(ridden(ownJobs(reply.orders, auth.userId)))
     loaded()
     return reply
   }
+
+  watch(held, () => {
+    if (held.value) failing.failure.value = ''
+    else void load()
+  })
 
   watch(queue, (newest) => {
     if (!newest) return
@@ -121,7 +132,7 @@ export function useCourierBoard(loaded: () => void) {
       await load()
       if (!failure || (outcomeUnknown(failure) && isDone(word, sessionId))) continue
       failed.push(order)
-      failing.refuse(failure)
+      failing.refuse(failure, codesText(failed))
     }
     for (const { sessionId } of orders) busy.delete(sessionId)
     return failed
@@ -166,7 +177,8 @@ export function useCourierBoard(loaded: () => void) {
     queue,
     loading,
     load,
-    dialog,
+    dialogs,
+    held,
     failure: failing.failure,
     refuse: failing.refuse,
     ownGroups: computed(() => groupByAddress(own.value)),

@@ -4,8 +4,9 @@ import { isOutsideHours } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
+import { useDialogAbout } from '@/components/useDialogAbout'
 import { repeatEvery } from '@/core/repeatEvery'
-import type { CourierOverviewState } from '../records'
+import type { CourierOverviewState, WaitingDelivery } from '../records'
 
 const refreshEvery = 20_000
 const clockTicks = 30_000
@@ -32,13 +33,14 @@ export function useCourierOverview(refreshed: () => void) {
   repeatEvery(clockTicks, () => (now.value = Date.now()))
 
   /** A delivery is being assigned: the couriers to choose among must not move. */
-  const held = ref(false)
+  const assigning = useDialogAbout<WaitingDelivery>()
   const state = shallowRef<CourierOverviewState>()
-  watch([answer, held], () => {
-    if (held.value) return
+  watch([answer, () => assigning.isOpen], ([, isHeld], [, wasHeld]) => {
+    if (isHeld) return
+    if (wasHeld) void load()
     state.value = answer.value
     now.value = Date.now()
   })
 
-  return reactive({ state, loading, failure, now, held, load })
+  return reactive({ state, loading, failure, now, assigning, load })
 }
