@@ -206,6 +206,7 @@ test('a dish that can’t be cancelled any more says so in its dialog, and only 
   await press('Margherita', 'Odwołaj pozycję')
   await simulate('/fault', { status: 409, error: 'ORDER_LINE_PAID', method: 'PATCH', times: 1 })
   const dialog = page.getByRole('dialog')
+  await expect.element(dialog).toHaveTextContent('1× Margherita — 6')
   await dialog.getByRole('button', { name: 'Odwołaj pozycję' }).click()
   await expect.element(dialog).toHaveTextContent('Ta pozycja jest już opłacona')
   expect(page.getByText('Ta pozycja jest już opłacona').elements()).toHaveLength(1)
