@@ -1,10 +1,10 @@
 import { ref } from 'vue'
-import { showNotice } from '@/components/notices/notices'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { repeatEvery } from '@/core/repeatEvery'
 import { useAuthStore } from '@/core/session/auth'
 import { playSignal } from '@/device/signals/player'
+import { tellOrderCancelled } from '@/takeout/tellOrderCancelled'
 import type { StationTab } from './records'
 import { tellCancelled } from './tickets/tellCancelled'
 import { useExpectedTimes } from './tickets/useExpectedTimes'
@@ -57,16 +57,9 @@ export function useStationQueue(place: StationPlace, noteNew: (tab: StationTab) 
 
   onLive<{ sessionId?: string; pickupCode?: string }>(
     'takeout.cancelled',
-    ({ sessionId, pickupCode = '' }) => {
+    ({ sessionId, pickupCode }) => {
       if (!queue.tickets.value.some((ticket) => ticket.sessionId === sessionId)) return
-      const order = pickupCode && `#${pickupCode}`
-      showNotice({
-        kind: 'order-cancelled',
-        hook: 'kds-cancelled',
-        text: `${labels.KDS_ORDER_CANCELLED} ${order}`.trim(),
-        color: 'error',
-        timeout: 10_000,
-      })
+      tellOrderCancelled(labels, pickupCode)
       // Everybody else hears it wherever they are.
       if (auth.venueRole === 'kitchen') playSignal('order.cancelled')
       void queue.loadStationQueue()

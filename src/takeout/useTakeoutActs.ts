@@ -1,9 +1,12 @@
 import type { Ref } from 'vue'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import type { BoardFailure } from '@/core/api/useBoardFailure'
+import { useLabels } from '@/core/i18n/labels'
+import { onLive } from '@/core/live/onLive'
 import { secondTapOver } from '@/core/motion/secondTaps'
 import { useActs } from '@/components/useActs'
 import type { TakeoutOrder } from './records'
+import { tellOrderCancelled } from './tellOrderCancelled'
 
 interface StatusReply {
   /** The money went back in the books, but the printer didn't take it out of its drawer. */
@@ -24,6 +27,7 @@ export function useTakeoutActs(
     // The order's next step has come under the finger: once paid, it would be handed out, too.
     await secondTapOver()
   }, failing)
+  const labels = useLabels()
   const { writeOrLook } = createRepeatableWrite()
   /** Without a record, the order has left the counter. */
   const asNow = (id: string) => orders.value.find(({ sessionId }) => sessionId === id)
@@ -61,6 +65,14 @@ export function useTakeoutActs(
       }
     })
   }
+
+  // Its card leaves the list while somebody packs it.
+  onLive<{ sessionId: string; pickupCode?: string }>(
+    'takeout.cancelled',
+    ({ sessionId, pickupCode }) => {
+      if (asNow(sessionId) && !busy.has(sessionId)) tellOrderCancelled(labels, pickupCode)
+    },
+  )
 
   return { busy, changeStatus, takePayment, printBon }
 }

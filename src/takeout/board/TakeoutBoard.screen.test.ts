@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { resetVenueChannels } from '@/core/session/channels'
@@ -12,6 +13,7 @@ import Board from './TakeoutBoard.vue'
 
 beforeEach(async () => {
   liveChannel.disconnect()
+  notices.value = []
   await simulate('/reset')
   await simulate('/clear')
   resetVenueChannels()
@@ -163,6 +165,17 @@ test('an order that is made is cancelled with a reason, and one that is paid by 
   // The last order "here" is gone, so the board goes on with those to go.
   await expect.element(card('104')).toBeVisible()
   await expect.element(button('104', 'Odwołaj zamówienie')).not.toBeInTheDocument()
+  // Whoever has cancelled it knows.
+  expect(notices.value).toEqual([])
+})
+
+test('an order that somebody else cancels doesn’t leave the counter without a word', async () => {
+  await openBoard('manager')
+  const { sessionId } = await orderOf('7')
+  const body = { status: 'cancelled', reason: 'GUEST' }
+  await apiCall(`/takeout/${sessionId}/status`, { method: 'PATCH', body })
+  await expect.element(card('7')).not.toBeInTheDocument()
+  expect(notices.value.map(({ text }) => text)).toEqual(['Anulowano zamówienie #7'])
 })
 
 test('a courier shows their code, and the bag is on its way', async () => {
