@@ -1,5 +1,5 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { page as browserPage } from 'vitest/browser'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page as browserPage, userEvent } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
 import { VTextField } from 'vuetify/components'
 import { serverStatus } from '@/core/live/serverMonitor'
@@ -34,6 +34,48 @@ test('a form is saved once its faults are mended, and the first of them is shown
   await field.fill('Smakosz')
   await screen.getByRole('button', { name: 'Zapisz' }).click()
   await expect.poll(() => saved.value).toBe(1)
+})
+
+test('nothing is typed into a form while it is saved, and a refused one goes on where it was', async () => {
+  const saving = ref(false)
+  const open = ref(true)
+  const name = ref('')
+  const page = defineComponent(() => () => {
+    const field = h(VTextField, {
+      label: 'Nazwa',
+      modelValue: name.value,
+      'onUpdate:modelValue': (text: string) => (name.value = text),
+    })
+    const props = {
+      modelValue: open.value,
+      title: 'Dodaj dostawcę',
+      saving: saving.value,
+      onSave: () => (saving.value = true),
+    }
+    return h(FormDialog, props, () => field)
+  })
+  const screen = await renderScreen(page)
+  const field = screen.getByRole('textbox', { name: 'Nazwa', includeHidden: true })
+  const button = screen.getByRole('button', { name: 'Zapisz' })
+  await field.click()
+  await userEvent.keyboard('Smak{Enter}')
+  await expect.element(button).toHaveFocus()
+  await userEvent.keyboard('osz')
+  expect(name.value).toBe('Smak')
+
+  saving.value = false
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('osz{Enter}')
+  await expect.element(button).toHaveFocus()
+  expect(name.value).toBe('Smakosz')
+
+  // Saved this time: no keyboard comes up once more on a phone.
+  const focused = vi.spyOn(field.element() as HTMLElement, 'focus')
+  saving.value = false
+  await Promise.resolve()
+  open.value = false
+  await expect.element(field).not.toBeInTheDocument()
+  expect(focused).not.toHaveBeenCalled()
 })
 
 test('a form that covers the page’s own bar says by itself that the network is gone', async () => {
