@@ -78,6 +78,33 @@ test('what somebody was writing when a message came isn’t sent half, and goes 
   expect(await requestsTo('POST /staff-messages')).toHaveLength(1)
 })
 
+test('whoever answers a message first finds what they were writing to somebody else after it', async () => {
+  await workAs('waiter')
+  openMessenger()
+  await message.getByText(nameOf('kitchen')).click()
+  const text = page.getByRole('textbox')
+  await text.fill('Stolik 7 bez')
+  await simulate('/message', { from: 'bar@demo.pl', text: 'Ile kaw?' })
+  await page
+    .getByRole('dialog', { name: nameOf('bar') })
+    .getByRole('button', { name: 'Odpowiedz' })
+    .click()
+  const to = (name: string) => page.getByRole('dialog', { name: `Komunikat do: ${nameOf(name)}` })
+  await expect.element(to('bar').getByRole('textbox')).toHaveValue('')
+  await text.fill('Trzy')
+  await to('bar').getByRole('button', { name: 'Wyślij' }).click()
+  await expect.element(to('kitchen').getByRole('textbox')).toHaveValue('Stolik 7 bez')
+  await expect.element(page.getByText('Zaraz wyślę…')).not.toBeInTheDocument()
+
+  // What is being written to them may be the answer already.
+  await simulate('/message', { from: 'kitchen@demo.pl', text: 'Co z siódemką?' })
+  await page
+    .getByRole('dialog', { name: nameOf('kitchen'), exact: true })
+    .getByRole('button', { name: 'Odpowiedz' })
+    .click()
+  await expect.element(to('kitchen').getByRole('textbox')).toHaveValue('Stolik 7 bez')
+})
+
 test('a message that is read without a network is out of the way, and the sender hears of it later', async () => {
   await workAs('waiter')
   await simulate('/message', { from: 'kitchen@demo.pl', text: 'Żurek na 7 gotowy' })

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, nextTick, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { errorText } from '@/core/api/errorText'
@@ -6,6 +6,7 @@ import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
+import { onSessionReset } from '@/core/session/sessionReset'
 import type { StaffMessageRecipient } from './records'
 import { useAutomaticSending } from './useAutomaticSending'
 
@@ -39,10 +40,21 @@ export function useMessenger(
   /** Answers that come after the messenger was closed are not for the next message. */
   let openings = 0
 
+  /** What somebody was writing when they answered another message first. */
+  let unfinished: { reader: Addressee; text: string } | undefined
+  onScopeDispose(onSessionReset(() => (unfinished = undefined)))
+
+  /** Writes to this person, or goes on with what is unfinished; without either, the sender chooses. */
   function begin(reader: Addressee | null = null) {
     openings++
-    addressee.value = reader
-    text.value = ''
+    const draft = reader ? undefined : unfinished
+    addressee.value = reader ?? draft?.reader ?? null
+    text.value = draft?.text ?? ''
+    if (draft) {
+      unfinished = undefined
+      // It goes out by itself only once somebody has gone on writing.
+      void nextTick(stopWaiting)
+    }
     error.value = ''
     sentTo.value = ''
     isRead.value = false
@@ -82,6 +94,11 @@ export function useMessenger(
         },
       })
       if (opening !== openings) return
+      if (unfinished) {
+        begin()
+        showNotice({ text: `${labels.MSG_SENT} ${reader.name}`, color: 'success' })
+        return
+      }
       sentTo.value = reader.name
       addressee.value = null
       text.value = ''
@@ -101,11 +118,22 @@ export function useMessenger(
     void loadRecipients()
   }
 
+  /** A message came over what is being written, and is answered first. */
+  function interrupt(reader: Addressee) {
+    const writingTo = addressee.value
+    const isWriting = !!writingTo && !!text.value.trim()
+    // The answer may well be what is being written.
+    if (isWriting && writingTo.userId === reader.userId) return
+    if (isWriting) unfinished ??= { reader: writingTo, text: text.value }
+    begin(reader)
+  }
+
   watch(
     [open, replyTo],
-    () => {
+    ([isOpen, reader], [wasOpen]) => {
       stopWaiting()
-      if (open.value) begin(replyTo())
+      if (isOpen && wasOpen && reader) interrupt(reader)
+      else if (isOpen) begin(reader)
     },
     { immediate: true },
   )
