@@ -94,7 +94,7 @@ async function answer(c: Context<Env>, endpoint: Endpoint): Promise<Response> {
     body,
   })
   const fault = world.faults.next(endpoint.method, path)
-  if (fault?.delay) await world.faults.pass(fault.delay)
+  if (fault?.delay) await world.faults.pass(fault)
   if (fault?.status && !fault.lose) return faultyReply(fault)
 
   const reply = await perform(c, endpoint, body)

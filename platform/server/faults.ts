@@ -34,7 +34,8 @@ export class Faults {
   /** What the health check says of the database. */
   database = true
   private faults: (Fault & { seen: number })[] = []
-  private readonly delays = new Set<() => void>()
+  /** What ends each answer's delay. */
+  private readonly delays = new Map<() => void, Fault>()
 
   /** Keeps what came in, without people's passwords and sessions. */
   note(request: LoggedRequest) {
@@ -50,23 +51,24 @@ export class Faults {
     this.faults.push({ ...fault, seen: 0 })
   }
 
-  clear() {
-    this.faults = []
-    this.database = true
-    for (const end of this.delays) end()
-    this.delays.clear()
+  /** With a path, only the troubles that were announced with this one are over. */
+  clear(path?: string) {
+    const isOver = (fault: Fault) => path === undefined || fault.path === path
+    this.faults = this.faults.filter((fault) => !isOver(fault))
+    if (path === undefined) this.database = true
+    for (const [end, fault] of this.delays) if (isOver(fault)) end()
   }
 
-  /** Settles when the delay is over. */
-  pass(delay: number): Promise<void> {
+  /** Settles when the fault's delay is over. */
+  pass(fault: Fault): Promise<void> {
     return new Promise((resolve) => {
       const end = () => {
         clearTimeout(timer)
         this.delays.delete(end)
         resolve()
       }
-      const timer = setTimeout(end, delay)
-      this.delays.add(end)
+      const timer = setTimeout(end, fault.delay)
+      this.delays.set(end, fault)
     })
   }
 

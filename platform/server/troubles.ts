@@ -14,7 +14,7 @@ export const troubles: Simulation[] = [
   sim<{ db?: boolean }>('/health', ({ world, body: { db = false } }) => {
     world.faults.database = db
   }),
-  sim('/clear', ({ world }) => world.faults.clear()),
+  sim<{ path?: string }>('/clear', ({ world, body }) => world.faults.clear(body.path)),
   sim('/streams/end', ({ world }) => world.events.shutDown()),
   sim('/reset', ({ world }) => resetWorld(world)),
   sim('/requests', ({ world }) => world.faults.requests),

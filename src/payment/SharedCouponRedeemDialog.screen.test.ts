@@ -33,12 +33,13 @@ test('a sale takes the coupon along, and nothing is sent before it', async () =>
 })
 
 test('a coupon that is looked up too long doesn’t go to the next guest', async () => {
-  await simulate('/fault', { path: '/coupons/check', delay: 500, times: 1 })
+  await simulate('/fault', { path: '/coupons/check', delay: 60_000 })
   const { button, type, rerender, getByRole } = await openDialog({ mode: 'sale' })
   await type('222222')
   await rerender({ modelValue: false })
   await rerender({ modelValue: true })
   await expect.element(button('1')).toBeDisabled()
+  await simulate('/clear')
   await expect.element(button('1')).toBeEnabled()
   await expect.element(getByRole('dialog')).not.toHaveTextContent('Flat white gratis')
 })

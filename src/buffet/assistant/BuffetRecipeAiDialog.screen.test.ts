@@ -45,11 +45,12 @@ test('a long menu is asked and saved piece by piece, and a failure loses none of
   const names = Array.from({ length: 52 }, (_, index) => `Pierogi ruskie ${index + 1}`)
   const { serviceId, items, emitted } = await openFor(names)
   const [first] = items
-  const second = { method: 'POST', every: 2, times: 1, delay: 400, status: 500 }
-  await simulate('/fault', { ...second, path: path(serviceId) })
+  const second = { method: 'POST', every: 2, times: 1, status: 500 }
+  await simulate('/fault', { ...second, path: path(serviceId), delay: 60_000 })
   await ask()
   await expect.element(dialog.getByText('Pytam… 50 z 52')).toBeVisible()
   await expect.element(inDialog('Anuluj')).toBeDisabled()
+  await simulate('/clear')
   await expect.element(inDialog('Zapisz receptury (25)')).toBeEnabled()
   await dialog.getByRole('alert').getByRole('button', { name: 'Zapytaj jeszcze raz' }).click()
   await expect.element(inDialog('Zapisz receptury (52)')).toBeEnabled()

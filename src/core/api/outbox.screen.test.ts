@@ -59,11 +59,12 @@ test('a write without an answer waits, and goes out later under the same key', a
 
 test('a write is kept before its answer is there, in case the page is loaded anew', async () => {
   const kept = async () => (await openAppDb()).getAll('pending_ops')
-  await simulate('/fault', { delay: 500, path: '/auth/ui-prefs' })
+  await simulate('/fault', { delay: 60_000, path: '/auth/ui-prefs' })
   const sending = sendOrQueue('/auth/ui-prefs', countUse('early'))
   await expect.poll(kept).toMatchObject([{ label: 'early' }])
   // This page still sees to it by itself.
   expect(await waitingLabels()).toEqual([])
+  await simulate('/clear')
   expect(await sending).toBe(true)
   await expect.poll(kept).toEqual([])
 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { apiCall } from '@/core/api/client'
 import type { MenuBulkData } from './records'
 import { renderScreen } from '../../../tests/screens/renderScreen'
-import { simulate } from '../../../tests/screens/world'
+import { requestsTo, simulate } from '../../../tests/screens/world'
 import MenuBulkPage from './MenuBulkPage.vue'
 
 const stored = async () => {
@@ -119,10 +119,15 @@ test('what the assistant proposes while a save is on its way waits for the next 
     path: '/owner/menu-bulk?tab=prep',
   })
   await screen.getByRole('checkbox', { name: 'robione wcześniej: Tatar wołowy' }).click()
-  await simulate('/fault', { path: '/menu/bulk/ai/prep', delay: 400 })
-  await simulate('/fault', { path: '/menu/bulk', method: 'PATCH', delay: 1200 })
+  const proposals = '/menu/bulk/ai/prep'
+  await simulate('/fault', { path: proposals, delay: 60_000 })
+  await simulate('/fault', { path: '/menu/bulk', method: 'PATCH', delay: 60_000 })
   await screen.getByRole('button', { name: 'Zapytaj AI' }).click()
   await screen.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.poll(() => requestsTo('PATCH /menu/bulk')).toHaveLength(1)
+  await simulate('/clear', { path: proposals })
+  await expect.element(screen.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).toBeVisible()
+  await simulate('/clear')
   await expect.poll(async () => (await stored()).dish('tatar-wolowy')?.prepMode).toBe('batch')
   await expect.poll(() => screen.container.querySelector('[inert]')).toBeNull()
   await expect.element(screen.getByText(/^Niezapisane zmiany: \d+/)).toBeVisible()

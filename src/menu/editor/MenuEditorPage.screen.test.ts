@@ -69,13 +69,14 @@ test('a name or price is changed where it stands, and only what was refused come
     path: '/menu/items',
     method: 'PATCH',
     status: 400,
-    delay: 500,
+    delay: 60_000,
     times: 1,
   })
   await button('Żurek na zakwasie').click()
   await page.getByRole('textbox', { name: 'Pozycja' }).fill('Żur')
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Żur')).toBeVisible()
+  await simulate('/clear')
   await expect.element(button('Żurek na zakwasie')).toBeVisible()
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(button('29,50 zł')).toBeVisible()

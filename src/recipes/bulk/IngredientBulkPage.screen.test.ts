@@ -66,10 +66,11 @@ test('an ingredient without allergens stays one when the tick is taken away', as
 test('the assistant leaves alone what somebody marks while it thinks', async () => {
   const page = await openPage()
   await page.find('mleko')
-  await simulate('/fault', { path: '/ingredients/bulk/ai/allergens', delay: 1500, times: 1 })
+  await simulate('/fault', { path: '/ingredients/bulk/ai/allergens', delay: 60_000 })
   await page.press('Zaproponuj alergeny (AI)')
   await page.box('Mleko: soja').click()
   await expect.element(page.getByText(/^Pytam… 1 z 1/)).toBeVisible()
+  await simulate('/clear')
   await expect.element(page.getByText(/^Pytam/)).not.toBeInTheDocument()
   await expect.element(page.box('Mleko: soja')).toBeChecked()
   await expect.element(page.box('Mleko: mleko')).not.toBeChecked()

@@ -86,10 +86,11 @@ test('a permission that is refused is taken back', async () => {
     status: 409,
     error: 'NOT_FOUND',
     times: 1,
-    delay: 500,
+    delay: 60_000,
   })
   await opener.click()
   await expect.element(opener).toBeChecked()
+  await simulate('/clear')
   await expect.element(opener).not.toBeChecked()
   await opener.click()
   await expect.element(opener).toBeChecked()

@@ -86,10 +86,11 @@ test('whoever gives a category its supplier is told of the goods that have their
 
 test('the assistant fills only what people leave open, and nothing is stored before they save', async () => {
   await openTab('pack')
-  await simulate('/fault', { path: '/products/bulk/ai/pack', delay: 1500, times: 1 })
+  await simulate('/fault', { path: '/products/bulk/ai/pack', delay: 60_000 })
   await button('Zaproponuj opakowania (AI)').click()
   const own = box('Ile w opakowaniu: Dziczyzna')
   await own.fill('3')
+  await simulate('/clear')
   await expect.element(page.getByText('TO ZROBIŁA SZTUCZNA INTELIGENCJA')).toBeVisible()
   await expect.element(own).toHaveValue('3')
   await expect.element(box('Ile w opakowaniu: Mięso mielone')).toHaveValue('5')

@@ -45,11 +45,12 @@ test('a tap on plus outlives the reload that comes before it is saved', async ()
 test('a save that overtakes a reload leaves the list to be read again', async () => {
   const { getByRole, minimum, critical } = await showRestock()
   const refresh = getByRole('button', { name: 'Odśwież' })
-  await simulate('/fault', { path: '/restock', method: 'GET', delay: 6000, times: 1 })
+  await simulate('/fault', { path: '/restock', method: 'GET', delay: 60_000, times: 1 })
   await refresh.click()
   await minimum.fill('9')
   await critical.click()
   await expect.poll(saved).toHaveLength(1)
+  await simulate('/clear')
   // The questions about dishes that run out are one more.
   await expect.poll(async () => (await requestsTo('GET /restock')).length).toBeGreaterThan(3)
   await expect.element(refresh).not.toHaveClass('v-btn--loading')

@@ -45,7 +45,7 @@ test('an amount stays in its box while it is on its way, and a list that failed 
   await page.getByRole('button', { name: 'Dodaj pozycję' }).click()
   const amount = row('Lód').getByRole('textbox')
   await expect.element(amount).toHaveValue('4')
-  await simulate('/fault', { path: '/shopping/items', method: 'PATCH', delay: 4000 })
+  await simulate('/fault', { path: '/shopping/items', method: 'PATCH', delay: 60_000 })
   await amount.fill('6')
   await userEvent.tab()
   await expect.element(amount).toBeDisabled()
