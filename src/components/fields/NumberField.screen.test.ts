@@ -96,6 +96,16 @@ test('a tap on plus leaves the cursor in the box, Enter saves', async () => {
   expect(commits).toHaveBeenCalledOnce()
 })
 
+test('what is typed after the first tap replaces the number, the next tap sets the cursor', async () => {
+  const { box, value } = await showField(1, { min: 1 })
+  await box.click()
+  await userEvent.keyboard('15')
+  expect(value.value).toBe(15)
+  await box.click({ position: { x: 1, y: 1 } })
+  await userEvent.keyboard('{Home}2')
+  expect(value.value).toBe(215)
+})
+
 test('the buttons end at the bounds and start from the placeholder', async () => {
   const { minus, plus, value } = await showField(null, {
     min: 0,

@@ -75,6 +75,32 @@ test('the last ingredient is saved, also when its plus was forgotten', async () 
   expect((await recipeOf('kotlet-schabowy')).lines.at(-1)).toMatchObject({ quantity: 12 })
 })
 
+test('a recipe is written by keyboard alone: name, quantity, and the next name', async () => {
+  const { getByRole, choose, save } = await openPage()
+  await choose('Panna cotta')
+  const name = getByRole('combobox', { name: 'Wpisz nazwę składnika' })
+  const quantity = getByRole('textbox', { name: 'Ilość' })
+  await name.click()
+  for (const [ingredient, amount] of [
+    ['Mleko', '150'],
+    ['Cukier', '30'],
+  ] as const) {
+    await expect.element(name).toHaveFocus()
+    await userEvent.keyboard(ingredient)
+    await expect.element(getByRole('option', { name: ingredient }).first()).toBeVisible()
+    await userEvent.keyboard('{Enter}')
+    await expect.element(quantity).toHaveFocus()
+    await userEvent.keyboard(`${amount}{Enter}`)
+  }
+  await save.click()
+  await expect.element(save).toBeDisabled()
+  const { lines } = await recipeOf('panna-cotta')
+  expect(lines.map((line) => [line.name, line.quantity])).toEqual([
+    ['Mleko', 150],
+    ['Cukier', 30],
+  ])
+})
+
 test('what a colleague wrote meanwhile stays, and is asked about only where both changed it', async () => {
   const { getByText, getByRole, choose, addLine, save } = await openPage()
   const path = '/menu/items/kotlet-schabowy/recipe'
