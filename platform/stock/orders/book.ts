@@ -157,7 +157,8 @@ export function orderView(venue: Venue, order: StoredOrder): PurchaseOrder {
     supplierName: name,
     supplierSelf: isSelfPurchase,
     group: order.group && { mode: order.group.mode, others: order.group.others },
-    belowMin: totalValue < minOrderValue,
+    // What is there already needs no more of anything.
+    belowMin: !isReceived && totalValue < minOrderValue,
     minOrderValue,
     lateDays: daysLate(venue, order),
     expectedDelivery: expectedOn(venue, order),

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import ManagerMenuPage from './ManagerMenuPage.vue'
@@ -58,6 +58,14 @@ test('a price is typed with a comma; what is no price can’t be saved, nor can 
   await save.click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(page.getByRole('button', { name: '50,00 zł' })).toBeVisible()
+})
+
+test('a new price takes the place of the old one as it is typed', async () => {
+  await openMenu('tatar')
+  await page.getByRole('button', { name: 'Cena: Tatar wołowy' }).click()
+  await expect.element(price).toHaveFocus()
+  await userEvent.keyboard('49{Enter}')
+  await expect.element(page.getByRole('button', { name: '49,00 zł' })).toBeVisible()
 })
 
 test('a promotion is switched off', async () => {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -44,6 +44,16 @@ test('a category fills what is empty, as often as it changes its mind, and leave
   const { groups, items } = await sentPatch()
   expect(groups).toEqual([{ categorySlug: 'meat', minQuantity: 12, onlyEmpty: true }])
   expect(new Set(items.map((item) => item.minQuantity))).toEqual(new Set([7, 12]))
+})
+
+test('Enter goes on to the next row, and from the last of a category to the next one', async () => {
+  await openTab('min')
+  await box('Minimum: Zrazowa wołowa').click()
+  await userEvent.keyboard('11{Enter}12{Enter}13{Enter}')
+  await expect.element(box('Minimum: Zrazowa wołowa')).toHaveValue('11')
+  await expect.element(box('Minimum: Żeberka wieprzowe')).toHaveValue('12')
+  await expect.element(box('Minimum: Kurczak')).toHaveValue('13')
+  await expect.element(box('Cała grupa: Drób, Minimum')).toHaveValue('')
 })
 
 test('a gap that a colleague fills meanwhile isn’t filled over, and a lost answer is no colleague', async () => {
