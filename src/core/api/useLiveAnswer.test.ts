@@ -113,6 +113,20 @@ test('nothing of another day stands under the chosen one, and a day that can’t
   expect(hours.failure.value).toBe('')
 })
 
+test('what couldn’t be read counts as unread until it was, also while it is tried again', async () => {
+  const { hours, answer } = dayPage()
+  expect(hours.unread.value).toBe(false)
+  await answer(0, refused)
+  hours.failure.value = ''
+  void hours.load()
+  expect(hours.unread.value).toBe(true)
+  await answer(1, sheet('2027-01-01', 8))
+  expect(hours.unread.value).toBe(false)
+  void hours.load()
+  await answer(2, refused)
+  expect(hours.unread.value).toBe(false)
+})
+
 test('a colleague’s change is read anew, an own one isn’t', async () => {
   const { hours, asked, answer } = dayPage()
   await answer(0, sheet('2027-01-01', 8))

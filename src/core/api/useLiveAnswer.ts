@@ -41,6 +41,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
   const chosen = options.chosen ?? (ref() as Ref<Choice>)
   const latest = shallowRef<{ about: Choice; answer: Answer }>()
   const loading = ref(false)
+  const hasFailed = ref(false)
   let asked = 0
   let shown = 0
   let waitedFor = 0
@@ -51,6 +52,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
   function install(answer: Answer, about: Choice, number: number): boolean {
     if (number < shown || !isChosen(about)) return false
     shown = number
+    hasFailed.value = false
     latest.value = { about, answer: keepUnchanged(latest.value?.answer, answer) }
     return true
   }
@@ -64,6 +66,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
     } catch (error) {
       // A newer question is on its way, or answered already.
       if (number < asked || number < shown) return
+      hasFailed.value = true
       if (latest.value && !isChosen(latest.value.about)) {
         failing.refuse(error)
         chosen.value = latest.value.about
@@ -125,6 +128,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
 
   function forget() {
     shown = ++asked
+    hasFailed.value = false
     latest.value = undefined
   }
 
@@ -141,11 +145,13 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
   onLive('reconnected', refresh)
   if (every) repeatEvery(every, refresh)
 
+  const isKnown = computed(() => !!latest.value && isChosen(latest.value.about))
+
   return {
     /** Nothing until what is chosen now was read. */
-    answer: computed(() =>
-      latest.value && isChosen(latest.value.about) ? latest.value.answer : undefined,
-    ),
+    answer: computed(() => (isKnown.value ? latest.value?.answer : undefined)),
+    /** It couldn't be read so far, also while it is tried again: an `UnreadNotice` stands in its place. */
+    unread: computed(() => hasFailed.value && !isKnown.value),
     /** The same, but while another choice is read, that of before: for lists that stay in sight. */
     lastAnswer: computed(() => latest.value?.answer),
     loading,

@@ -104,7 +104,9 @@ export function useWaiterBoard() {
       { name: 'REQ_TITLE', reading: requests },
       { name: 'KDS_READY', reading: dishes },
     ] as const
-    return lists.filter(({ reading }) => !reading.answer.value && !reading.loading.value)
+    return lists
+      .filter(({ reading }) => reading.unread.value)
+      .map(({ name, reading }) => ({ name, load: reading.load, loading: reading.loading.value }))
   })
 
   // What the buffet wants is told by its own events.
