@@ -89,6 +89,53 @@ test('two people at the same settings undo nothing of each other', async () => {
   expect(other.fields.pagerCount).toBe(77)
 })
 
+test('two people tick, and type into, the same setting: lists are joined, and the rest is asked about', async () => {
+  const [one, other] = [await openPage('guest'), await openPage('guest')]
+  await Promise.all([one.loadVenue(), other.loadVenue()])
+  const { amenities } = one.fields
+  one.fields.amenities = [...amenities, 'karaoke']
+  one.fields.wifiSsid = 'Goście'
+  one.fields.wifiPassword = 'pierogi1'
+  expect(await one.save()).toBe(true)
+
+  other.fields.amenities = [...amenities, 'smoking']
+  other.fields.wifiPassword = 'zurek2027'
+  other.fields.parkingInfo = 'Za rogiem'
+  const saved = other.save()
+  await expect.poll(() => other.conflict.state.open).toBe(true)
+  // The new password belongs to the network of before.
+  expect(other.conflict.state.rows.map(({ key }) => key).toSorted()).toEqual([
+    'wifiPassword',
+    'wifiSsid',
+  ])
+  other.conflict.choose('theirs')
+  expect(await saved).toBe(true)
+  expect(await stored()).toMatchObject({
+    amenities: [...amenities, 'karaoke', 'smoking'],
+    wifiSsid: 'Goście',
+    wifiPassword: 'pierogi1',
+    parkingInfo: 'Za rogiem',
+  })
+  expect(other.fields.wifiPassword).toBe('pierogi1')
+})
+
+test('nobody is asked about their own typing, nor once they have left', async () => {
+  const place = await openPage('place')
+  await place.loadVenue()
+  // The server keeps a name rather than none, and each pause stores what stands there.
+  for (const name of ['', 'Pod', 'Pod Dębami']) {
+    place.fields.name = name
+    place.fields.latStr = name && '52.1'
+    expect(await place.save()).toBe(true)
+  }
+  place.fields.city = 'Kraków'
+  await apiCall('/venue', { method: 'PATCH', body: { city: 'Gdańsk' } })
+  await nextTick()
+  place.unmount()
+  await expect.poll(async () => (await stored()).city).toBe('Kraków')
+  expect(await stored()).toMatchObject({ name: 'Pod Dębami', latitude: 52.1 })
+})
+
 test('a save that is refused keeps what was typed, and the next one sends it', async () => {
   const guest = await openPage('guest')
   await guest.loadVenue()

@@ -20,6 +20,7 @@ import {
   type VenueSettingsGroup,
 } from './groups'
 import { showSaved } from './showSaved'
+import { joinTicked, useSettingsConflict } from './useSettingsConflict'
 import { useSettingsList } from './useSettingsList'
 import { useVenuePhotos } from './useVenuePhotos'
 import { isQrOwnerSwitchable } from './tableQrMode'
@@ -48,6 +49,11 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   /** As the server told them last: what differs was touched here. */
   let known = copyOf(fields)
   const own = ownSaves<VenueFields>()
+  /** The venue's record as it was read last. */
+  let record: Partial<VenueSettings> = {}
+  /** What has gone out since: found on the server, it is nobody else's change. */
+  let sentBody: Partial<VenueSettings> = {}
+  const { conflict, settle } = useSettingsConflict()
   let isArmed = false
   let isLeft = false
   /** The last save failed, and another may not: the server was silent, or stumbled. */
@@ -66,6 +72,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       if (!isCurrent()) return
       Object.assign(fields, readVenueFields(venue))
       known = copyOf(fields)
+      record = venue
       own.forget()
       error.value = ''
       // Whoever comes back sees what is stored, and changes that.
@@ -91,6 +98,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   // while the last save of a page that was left is on its way.
   const stopGuarding = onSessionReset(() => {
     dropAutosave()
+    conflict.choose(null)
     isArmed = isUnsaved = false
     loaded.value = false
   })
@@ -109,7 +117,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       if (!loaded.value) return false
       const sent = copyOf(fields)
       own.note(own.marksOf(sent))
-      await apiCall('/venue', { method: 'PATCH', body: group.body(fields) })
+      sentBody = copyOf<Partial<VenueSettings>>(group.body(fields))
+      await apiCall('/venue', { method: 'PATCH', body: sentBody })
       known = sent
       own.forget()
       resetVenueChannels()
@@ -148,14 +157,37 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     const newest = readVenueFields(venue)
     // What was stored without an answer is no news: whoever has turned it back since means that.
     own.recognize(known, newest)
+    const agreed = await agreeOn(venue)
     const names = Object.keys(newest) as (keyof VenueFields)[]
     const isNews = (name: keyof VenueFields) =>
       isAlike(fields[name], known[name]) && !isAlike(fields[name], newest[name])
     const change = Object.fromEntries(names.filter(isNews).map((name) => [name, newest[name]]))
     await changeQuietly(() => {
-      Object.assign(fields, change)
+      Object.assign(fields, change, agreed)
       showList()
     })
+  }
+
+  /** What was touched here, and has changed on the server, too. */
+  async function agreeOn(venue: VenueSettings): Promise<Partial<VenueFields>> {
+    const arrived = Object.entries(sentBody).filter(([name, value]) =>
+      isAlike(value, venue[name as keyof VenueSettings]),
+    )
+    const last = { ...record, ...Object.fromEntries(arrived) }
+    record = venue
+    const [before, theirs] = [readVenueFields(last), readVenueFields(venue)]
+    if (isAlike(before, theirs)) return {}
+    await endOfTyping()
+    const mine = readVenueFields({ ...last, ...copyOf(group.body(fields)) })
+    const ticked = joinTicked(before, mine, theirs)
+    // Whoever has left the page can't be asked: what they typed last holds.
+    return isLeft ? ticked : { ...ticked, ...(await settle(before, mine, theirs)) }
+  }
+
+  /** Nobody is asked about the first digit of a number. */
+  async function endOfTyping() {
+    const isTyping = () => timer !== undefined
+    while (isTyping()) await new Promise((resolve) => setTimeout(resolve, 100))
   }
 
   function dropAutosave() {
@@ -217,6 +249,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   onScopeDispose(beforeHandover(saveRest))
   onScopeDispose(() => {
     isLeft = true
+    conflict.choose(null)
     if (timer === undefined && !isUnsaved) {
       stopGuarding()
       return
@@ -240,6 +273,8 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     loaded,
     saving,
     error,
+    /** Belongs to the `SettingsState` of the page. */
+    conflict,
     loadVenue,
     save,
     saveRest,
@@ -260,6 +295,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   }
 }
 
-function copyOf(fields: VenueFields): VenueFields {
-  return JSON.parse(JSON.stringify(fields)) as VenueFields
+/** As it is sent: what isn't said is left out. */
+function copyOf<Fields>(fields: Fields): Fields {
+  return JSON.parse(JSON.stringify(fields)) as Fields
 }
