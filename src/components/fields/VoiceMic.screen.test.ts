@@ -118,6 +118,26 @@ test('a list to choose from takes no words', async () => {
   await expect.element(getByRole('button', microphone)).not.toBeInTheDocument()
 })
 
+test('it stands beside the figures at the end of the rows', async () => {
+  const row = `<p style="display: flex; justify-content: space-between; height: 50px; margin: 0">
+    <span>Cytryna</span><span class="left">12 kg</span></p>`
+  const { first, getByRole, container } = await openPage(
+    `<input v-model="typed.first">${row.repeat(20)}`,
+  )
+  await first.click()
+  await expect.element(getByRole('button', microphone)).toBeVisible()
+  const covered = () => {
+    const strip = getByRole('button', microphone).element().getBoundingClientRect()
+    const figures = [...container.querySelectorAll('.left')].map((one) =>
+      one.getBoundingClientRect(),
+    )
+    return figures.some(
+      ({ top, bottom, left }) => top < strip.bottom && bottom > strip.top && left < strip.right,
+    )
+  }
+  await expect.poll(covered).toBe(false)
+})
+
 test('it leaves legible why a form wasn’t saved', async () => {
   const { typed, first, getByRole } = await openPage(
     `<input v-model="typed.first">

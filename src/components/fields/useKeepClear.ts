@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
-import { controlBeneath } from '@/core/layout/controlBeneath'
+import { liesBeneath } from '@/core/layout/liesBeneath'
 import { pageZoom } from '@/core/look/pageZoom'
 
 const gap = 8
@@ -14,8 +14,8 @@ const endOfForm = '[data-foot], .failure'
 
 /**
  * How far a floating widget must move so that it lies neither on the field that it serves nor on
- * what ends the field's form: "Save", and why it failed. It lies on no other control either, if there
- * is a place between them. Without a field it stays where it is.
+ * what ends the field's form: "Save", and why it failed. It lies on no other control either, nor on the
+ * figures at the end of a row, if there is a place between them. Without a field it stays where it is.
  */
 export function useKeepClear(
   widget: Readonly<Ref<HTMLElement | null>>,
@@ -25,6 +25,7 @@ export function useKeepClear(
   const moved = ref<Move>({ up: 0, aside: 0 })
   let timer: ReturnType<typeof setInterval> | undefined
   let seenAt = NaN
+  let hasPlace = false
 
   function measure() {
     const { value: floating } = widget
@@ -40,7 +41,8 @@ export function useKeepClear(
     seenAt = line.top
     // While the page moves under it, it stays.
     if (!isAtRest && now.up >= least) return
-    const { up, aside } = freePlace(floating, start, least, now)
+    const { up, aside } = freePlace(floating, start, least, now, hasPlace)
+    hasPlace = isAtRest
     if (up !== now.up || aside !== now.aside) moved.value = { up: up / zoom, aside: aside / zoom }
   }
 
@@ -49,6 +51,7 @@ export function useKeepClear(
     (isServing) => {
       clearInterval(timer)
       moved.value = { up: 0, aside: 0 }
+      hasPlace = false
       if (!isServing) return
       measure()
       timer = setInterval(measure, lookEvery)
@@ -87,21 +90,42 @@ function clearOf(start: DOMRect, line: DOMRect, buttons: Iterable<Element>, room
   return end < start.height ? 0 : start.bottom - end
 }
 
-/** Where it covers no control: as near as can be, and where it must be if there is no such place. */
-function freePlace(floating: HTMLElement, start: DOMRect, least: number, now: Move): Move {
-  const isFree = ({ up, aside }: Move) =>
-    !controlBeneath(
+/**
+ * Where it covers nothing, else no control: as near as can be, and where it must be if there is no such
+ * place. Once it has its place it stays there, whatever words come below it.
+ */
+function freePlace(
+  floating: HTMLElement,
+  start: DOMRect,
+  least: number,
+  now: Move,
+  hasPlace: boolean,
+): Move {
+  let onWords: Move | null = null
+  const covered = (move: Move) => {
+    const { left, top, width, height } = start
+    const found = liesBeneath(
       floating,
-      new DOMRect(start.left - aside, start.top - up, start.width, start.height),
+      new DOMRect(left - move.aside, top - move.up, width, height),
     )
-  if (now.up >= least && isFree(now)) return now
-  for (let up = least; up < least + 2 * start.height && up < start.top; up += step) {
-    if (isFree({ up, aside: 0 })) return { up, aside: 0 }
+    if (found && !found.isControl) onWords ??= move
+    return found
   }
-  for (let aside = step; aside < start.left; aside += step) {
-    if (isFree({ up: least, aside })) return { up: least, aside }
+  if (now.up >= least) {
+    const found = covered(now)
+    if (!found || (hasPlace && !found.isControl)) return now
   }
-  return { up: least, aside: 0 }
+  for (let up = least; up < least + 2 * start.height && up < start.top;) {
+    const found = covered({ up, aside: 0 })
+    if (!found) return { up, aside: 0 }
+    up = Math.max(up + step, start.bottom - found.area.top)
+  }
+  for (let aside = step; aside < start.left;) {
+    const found = covered({ up: least, aside })
+    if (!found) return { up: least, aside }
+    aside = Math.max(aside + step, start.right - found.area.left)
+  }
+  return onWords ?? { up: least, aside: 0 }
 }
 
 function buttonsOf(field: Element): Iterable<Element> {
