@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
+import './nearRows.css'
 
 /** So many rows out of sight are drawn in one frame: a slow tablet has to keep up with the finger. */
 const rowsInFrame = 5
@@ -65,18 +66,32 @@ export function useNearRows(
     for (const row of come) near.add(idOf(row) ?? '')
   })
 
+  /**
+   * Far from the screen by now, and still drawn. One new row moves another one out: to draw the whole
+   * list anew for each of them would cost more than the new row itself.
+   */
+  const left = new Set<string>()
+  function leave(id: string) {
+    if (near.has(id)) left.add(id)
+    if (left.size < rowsInFrame) return
+    for (const one of left) near.delete(one)
+    left.clear()
+  }
+
   const sight = new IntersectionObserver(
     (entries) => {
       for (const { target, isIntersecting, boundingClientRect } of entries) {
         const row = target as HTMLElement
         const id = row.dataset.row ?? ''
+        left.delete(id)
         if (!isIntersecting) {
           waiting.delete(id)
           // Asking the row itself would have the whole page laid out.
           const height = boundingClientRect.height / zoomOf(row)
           // In a list that is hidden for a while the rows stay drawn, and are there when it comes back.
           if (!height && row.isConnected) continue
-          if (near.delete(id) && height) heights.set(id, height)
+          if (near.has(id) && height) heights.set(id, height)
+          leave(id)
         } else if (isInSight(boundingClientRect)) near.add(id)
         else if (!near.has(id)) waiting.add(id)
       }

@@ -13,7 +13,7 @@ export const scrolledForRows = () => scrolled
  * scrolled, and for its topmost row.
  */
 export function useKeptRows(changing: WatchSource, rows: () => Iterable<Element>) {
-  let before: readonly { row: Element; top: number }[] = []
+  let before: readonly { row: Element; top: number }[] | undefined
   let firstShownAt: number | undefined
   const noteFirstRows = () => {
     if (firstShownAt === undefined && [...rows()].length) firstShownAt = performance.now()
@@ -24,18 +24,19 @@ export function useKeptRows(changing: WatchSource, rows: () => Iterable<Element>
     changing,
     () => {
       const aimed = firstShownAt !== undefined && performance.now() - firstShownAt > timeToAim
-      before = aimed ? rowsInSight(rows()) : []
+      before ??= aimed ? rowsInSight(rows()) : []
     },
-    { flush: 'pre' },
+    // Asked as soon as anything else of the page was drawn, they would have it laid out once more.
+    { flush: 'sync' },
   )
   watch(
     changing,
     () => {
       noteFirstRows()
-      const shifts = before.flatMap(({ row, top }) => (row.isConnected ? [topOf(row) - top] : []))
-      before = []
+      const shifts = before?.flatMap(({ row, top }) => (row.isConnected ? [topOf(row) - top] : []))
+      before = undefined
       // Some rows may also have changed places among themselves.
-      const shift = mostFrequent(shifts.map(Math.round))
+      const shift = mostFrequent(shifts?.map(Math.round) ?? [])
       if (!shift) return
       const from = scrollY
       scrollBy({ top: shift, behavior: 'instant' })

@@ -24,6 +24,8 @@ const unknownLength = 1500
 const silence = 0.0001
 
 let context: AudioContext | undefined
+/** The page may not sound yet, and asking again is of no use before somebody has touched it. */
+let isRefused = false
 let tones: Promise<typeof import('./tones')> | undefined
 
 /** They come once the first screen stands, so that they sound without a network, too. */
@@ -131,9 +133,15 @@ function signalDurationMs(kind: SignalKind, notes: readonly Note[]): number {
  */
 async function runningContext(): Promise<AudioContext | null> {
   try {
-    context ??= new AudioContext()
-    if (context.state !== 'running') await withTimeout(context.resume(), 300)
-    return context.state === 'running' ? context : null
+    const audio = (context ??= new AudioContext())
+    const runs = () => audio.state === 'running'
+    const isUseless = isRefused && navigator.userActivation?.hasBeenActive === false
+    if (!runs() && !isUseless) {
+      isRefused = true
+      await withTimeout(audio.resume(), 300)
+      isRefused = !runs()
+    }
+    return runs() ? audio : null
   } catch {
     return null
   }
