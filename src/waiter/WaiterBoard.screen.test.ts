@@ -163,6 +163,27 @@ test('a dish that its cook gave up is told until somebody opens the order', asyn
   await expect.element(notice).toHaveTextContent(/Anulowano · 1× [^×]+ · Brak kotletów/)
 })
 
+test('a dish given up while the phone slept is told, though as much was ordered since', async () => {
+  const duck = { table: '5', dish: 'kaczka-z-jablkami' }
+  await simulate('/guest/order', duck)
+  let board = await openBoard()
+  await expect.element(board.table('Sala główna', '5 Zajęty')).toBeVisible()
+  await board.unmount()
+
+  const findTable = async () => {
+    const tables = await apiCall<TableState[]>('/sessions/floor', { query: { roomId: 'sala' } })
+    return tables.find(({ label }) => label === '5')
+  }
+  const before = await findTable()
+  const { items } = await apiCall<SessionOrder>(`/sessions/${before?.sessionId}/order`)
+  await apiCall(`/station/items/${items.at(-1)?.id}/cancel`, { method: 'PATCH', body: {} })
+  await simulate('/guest/order', duck)
+  expect((await findTable())?.orderTotal).toBe(before?.orderTotal)
+
+  board = await openBoard()
+  await expect.element(board.row('Wymagają uwagi', 'Anulowano · 1× Kaczka')).toBeVisible()
+})
+
 test('a table that was booked a moment ago stands out', async () => {
   const board = await openBoard()
   const booked = board.table('Taras', 'T6 Wolny')

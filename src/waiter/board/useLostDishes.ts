@@ -3,12 +3,17 @@ import { apiCall } from '@/core/api/client'
 import { dropLateAnswers } from '@/core/api/dropLateAnswers'
 import { onLive } from '@/core/live/onLive'
 import { personalChoice } from '@/core/session/personalChoice'
+import type { SessionHistory } from '@/history/records'
 import type { OrderLine, SessionOrder } from '../records'
 import { hasGuests } from './attention'
 import type { BoardRoom } from './tables/useBoardRooms'
 
 /** More than are cancelled in one evening. */
 const mostRemembered = 200
+/** No shift is longer (ms). */
+const longestShift = 16 * 3_600_000
+/** The device's clock and the server's may differ so much (ms). */
+const clocksDiffer = 5 * 60_000
 
 /**
  * Dishes that were taken off an order while nobody here had it open, mostly by their cook: the guests
@@ -25,6 +30,13 @@ export function useLostDishes(
   const remembered = personalChoice('seenCancelled')
   const seen = new Set(remembered.read()?.split(' '))
   const isNews = ({ id, status }: OrderLine) => status === 'cancelled' && !seen.has(id)
+
+  // What was given up before this shift has been told by others.
+  const shift = personalChoice('lostDishesSince')
+  const begun = Number(shift.read())
+  let wasAway = Date.now() - begun < longestShift
+  const since = wasAway ? begun : Date.now()
+  shift.save(`${since}`)
 
   let totals = new Map<string, number>()
   const inDoubt = new Set(lacking.read()?.split(' '))
@@ -44,11 +56,33 @@ export function useLostDishes(
     }
     for (const party of inDoubt) if (!totals.has(party)) inDoubt.delete(party)
     look()
+    void lookBack()
   })
-  onLive('reconnected', look)
+  onLive('reconnected', () => {
+    wasAway = true
+    look()
+    void lookBack()
+  })
 
   function look() {
-    for (const party of inDoubt) void readOrder(party)
+    for (const party of inDoubt) if (totals.has(party)) void readOrder(party)
+  }
+
+  /** What the sums can't tell whoever has slept, or was on another page. */
+  async function lookBack() {
+    if (!wasAway) return
+    wasAway = false
+    try {
+      const options = { recurring: true, silentBackground: true }
+      const { events } = await apiCall<SessionHistory>('/sessions/history', options)
+      for (const { type, sessionId, time } of events) {
+        if (type === 'item_cancelled' && Date.parse(time) > since - clocksDiffer)
+          inDoubt.add(sessionId)
+      }
+      look()
+    } catch {
+      wasAway = true
+    }
   }
 
   /** By party: two dishes given up within a moment are asked about twice. */
