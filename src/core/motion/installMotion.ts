@@ -1,6 +1,7 @@
 import type { App } from 'vue'
 import { afterFirstScreen } from '../boot/firstScreen'
 import { bump } from './bump'
+import { returnFromDialogs } from './dialogOpeners'
 import { silenceLeavingOverlays } from './leavingOverlays'
 import { fadeSkeletons } from './skeletonGhosts'
 import { dimStackedDialogs } from './stackedDialogs'
@@ -10,6 +11,7 @@ export function installMotion(app: App) {
   app.directive('bump', bump)
   dimStackedDialogs()
   silenceLeavingOverlays()
+  returnFromDialogs()
   fadeSkeletons()
   // Nobody taps twice before there is anything to tap.
   afterFirstScreen(() => import('./tapGuards')).then(

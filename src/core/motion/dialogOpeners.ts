@@ -1,0 +1,28 @@
+import { followOverlays } from './overlayChanges'
+
+/** Where the focus came from when it first went into each open dialog; null for nowhere. */
+const openers = new Map<Element, HTMLElement | null>()
+
+/** Whoever works with the keyboard goes on where they were, once a dialog is closed. */
+export function returnFromDialogs() {
+  addEventListener('focusin', ({ target, relatedTarget: before }) => {
+    const dialog = target instanceof Element && target.closest('.v-dialog')
+    if (!dialog || openers.has(dialog)) return
+    openers.set(dialog, before instanceof HTMLElement ? before : null)
+  })
+  followOverlays(() => {
+    for (const [dialog, opener] of openers) {
+      const isOpen = dialog.isConnected && dialog.matches('.v-overlay--active')
+      if (!isOpen) leave(dialog, opener)
+    }
+  })
+}
+
+function leave(dialog: Element, opener: HTMLElement | null) {
+  openers.delete(dialog)
+  // One that was opened from within goes back to where this one was opened.
+  for (const [next, place] of openers) if (dialog.contains(place)) openers.set(next, opener)
+  const { activeElement } = document
+  const isFree = !activeElement || activeElement === document.body || dialog.contains(activeElement)
+  if (isFree) opener?.focus({ preventScroll: true })
+}
