@@ -48,3 +48,14 @@ test('an emptied price means packaging for nothing, and a refused one is told', 
   await expect.poll(() => requestsTo('PATCH /venue')).toHaveLength(1)
   expect(await requestsTo('PATCH /menu/packaging/prices')).toHaveLength(count)
 })
+
+test('bags that couldn’t be read can be asked for again, and the one in use has its name', async () => {
+  const bags = '/products/packaging-options'
+  await simulate('/fault', { path: bags, status: 500 })
+  const { getByRole, getByText } = await renderScreen(TakeoutRulesPage, { as: 'owner' })
+  await expect.element(getByText('Nie udało się wczytać: Torba na zamówienie')).toBeVisible()
+  await simulate('/clear')
+  await getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(getByRole('combobox', { name: 'Torba na zamówienie' })).toBeVisible()
+  expect(await requestsTo('PATCH /venue')).toEqual([])
+})

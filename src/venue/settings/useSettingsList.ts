@@ -5,8 +5,16 @@ import type { VenueSettingsGroup } from './groups'
 
 type PortionCategory = Pick<MenuCategory, 'id' | 'name' | 'portionsEnabled'>
 
-/** What a group of settings shows beside the venue's record; a page does without it when it fails. */
-export function useSettingsList(group: VenueSettingsGroup) {
+/**
+ * What a group of settings shows beside the venue's record; a page does without it when it fails.
+ * `quietly` makes a change that is no edit of the user's.
+ */
+export function useSettingsList(
+  group: VenueSettingsGroup,
+  quietly: (change: () => unknown) => Promise<void>,
+) {
+  /** Until then an empty list says nothing. */
+  const listLoaded = ref(false)
   const packagingOptions = shallowRef<PackagingOption[]>([])
   /** Which categories are sold by size: edited with the sizes, and saved with them. */
   const portionCats = ref<PortionCategory[]>([])
@@ -20,9 +28,9 @@ export function useSettingsList(group: VenueSettingsGroup) {
       if (group === 'takeout') {
         packagingOptions.value = await apiCall('/products/packaging-options')
       } else if (group === 'portions') {
-        const show = await newest()
-        show()
+        await quietly(await newest())
       }
+      listLoaded.value = true
     } catch {
       // The list stays as it was.
     }
@@ -61,5 +69,13 @@ export function useSettingsList(group: VenueSettingsGroup) {
     sent = new Map()
   }
 
-  return { packagingOptions, portionCats, edited: () => portionCats.value, load, newest, save }
+  return {
+    packagingOptions,
+    portionCats,
+    listLoaded,
+    edited: () => portionCats.value,
+    load,
+    newest,
+    save,
+  }
 }

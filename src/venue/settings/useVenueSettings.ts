@@ -38,7 +38,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   const group = settingsGroups[groupName]
   // The three tips are a proposal until the venue's own are known.
   const fields = reactive<VenueFields>({ ...readVenueFields({}), tipAmounts: [5, 10, 20] })
-  const list = useSettingsList(groupName)
+  const list = useSettingsList(groupName, changeQuietly)
   const unsavedKind = `unsaved-settings-${groupName}`
 
   const loading = ref(true)
@@ -282,6 +282,9 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     fillIn,
     packagingOptions: list.packagingOptions,
     portionCats: list.portionCats,
+    /** Whether the two lists above were read, and another try. */
+    listLoaded: list.listLoaded,
+    loadList: list.load,
     photos,
     qrOwnerSwitchable,
     servesTables,
