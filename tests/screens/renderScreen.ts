@@ -4,6 +4,7 @@ import type { Component } from 'vue'
 import { render } from 'vitest-browser-vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bump } from '@/core/motion/bump'
+import { returnFromDialogs } from '@/core/motion/dialogOpeners'
 import { silenceLeavingOverlays } from '@/core/motion/leavingOverlays'
 import { dimStackedDialogs } from '@/core/motion/stackedDialogs'
 import ownerLabels from '@/core/i18n/polish/owner.json'
@@ -28,6 +29,7 @@ setActivePinia(pinia)
 useAuthStore().language = 'pl'
 dimStackedDialogs()
 silenceLeavingOverlays()
+returnFromDialogs()
 
 // What the screen before is still asking for would take the trouble that is meant for the next one.
 beforeEach(async () => {

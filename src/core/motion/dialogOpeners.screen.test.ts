@@ -1,11 +1,8 @@
-import { beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
 import { VBtn, VDialog } from 'vuetify/components'
 import { renderScreen } from '../../../tests/screens/renderScreen'
-import { returnFromDialogs } from './dialogOpeners'
-
-beforeAll(returnFromDialogs)
 
 const button = (name: string) => page.getByRole('button', { name })
 

@@ -3,7 +3,10 @@ import { followOverlays } from './overlayChanges'
 /** Where the focus came from when it first went into each open dialog; null for nowhere. */
 const openers = new Map<Element, HTMLElement | null>()
 
-/** Whoever works with the keyboard goes on where they were, once a dialog is closed. */
+/**
+ * Whoever works with the keyboard goes on where they were, once a dialog is closed: at the button that
+ * opened it, or in the note in whose middle a message came.
+ */
 export function returnFromDialogs() {
   addEventListener('focusin', ({ target, relatedTarget: before }) => {
     const dialog = target instanceof Element && target.closest('.v-dialog')
