@@ -92,7 +92,7 @@ export const tappedLists: Record<string, TappedList> = {
     path: '/kitchen',
     big: { planned: 150 },
     target: '[data-kds-tab=production]',
-    changed: '.production:not(.production--away) .batch',
+    changed: '[data-tab=production] .batch',
     back: '[data-kds-tab=orders]',
   },
 }
