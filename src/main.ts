@@ -11,6 +11,7 @@ import { afterFirstScreen, beginFirstScreen } from './core/boot/firstScreen'
 import { catchPageErrors } from './core/boot/pageError'
 import { installPageTransitions } from './core/motion/pageMove'
 import { confirmUpdate, dressForPhone } from './core/boot/phoneShell'
+import { replaceOnTap } from './core/boot/replaceOnTap'
 import { restoreSession } from './core/boot/restoreSession'
 import { guardStalePages } from './core/boot/stalePages'
 import { loadStaffGround } from './core/boot/staffGround'
@@ -48,6 +49,7 @@ async function start() {
 
   dressForPhone()
   installMotion(app)
+  replaceOnTap()
   if (isNative()) {
     void import('./core/boot/backButton').then((button) => button.installBackButton(router))
   }

@@ -3,6 +3,7 @@ import { beforeEach } from 'vitest'
 import type { Component } from 'vue'
 import { render } from 'vitest-browser-vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { replaceOnTap } from '@/core/boot/replaceOnTap'
 import { bump } from '@/core/motion/bump'
 import { returnFromDialogs } from '@/core/motion/dialogOpeners'
 import { silenceLeavingOverlays } from '@/core/motion/leavingOverlays'
@@ -30,6 +31,7 @@ useAuthStore().language = 'pl'
 dimStackedDialogs()
 silenceLeavingOverlays()
 returnFromDialogs()
+replaceOnTap()
 
 // What the screen before is still asking for would take the trouble that is meant for the next one.
 beforeEach(async () => {

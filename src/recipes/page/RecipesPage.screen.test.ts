@@ -101,6 +101,17 @@ test('a recipe is written by keyboard alone: name, quantity, and the next name',
   ])
 })
 
+test('the next dish is found by what is typed over the one that is open', async () => {
+  const { getByRole, choose, picker } = await openPage()
+  await choose('Panna cotta')
+  for (const dish of ['Żurek na zakwasie', 'Kotlet schabowy']) {
+    await picker.click()
+    await userEvent.keyboard(dish.slice(0, 5))
+    await getByRole('option', { name: dish }).click()
+    await expect.element(picker).toHaveValue(dish)
+  }
+})
+
 test('what a colleague wrote meanwhile stays, and is asked about only where both changed it', async () => {
   const { getByText, getByRole, choose, addLine, save } = await openPage()
   const path = '/menu/items/kotlet-schabowy/recipe'
