@@ -5,7 +5,7 @@
 const controls =
   '.v-btn, .v-field, .v-selection-control, .v-chip[role="button"], .bare-field, input, textarea, select, ' +
   '.number-field__step, .row-button, .row-switch, [role="switch"], .failure, .qty-stepper, ' +
-  '.ticket__done, .ticket__toggle, .made-button, .batch__toggle, .map-table'
+  '.ticket__done, .ticket__toggle, .made-button, .batch__toggle, .stool, .map-table'
 
 /** In px: anything higher holds several. */
 const highestRow = 120
