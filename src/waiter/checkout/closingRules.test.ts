@@ -44,6 +44,10 @@ test.each<[string, Case]>([
   ['pay in different ways', { methods: ['cash', 'card'], obstacle: 'PAY_ALL_NEEDS_SAME' }],
   ['all pay by card', { methods: ['card', 'card'], method: 'card' }],
   ['have not all said how they pay', { methods: ['card'], obstacle: 'PAY_ALL_NEEDS_SAME' }],
+  [
+    'have one bill left, and don’t say how they pay',
+    { items: [line(1)], obstacle: 'PAY_HOW_FIRST' },
+  ],
   ['mix cash and card', { methods: ['mixed', 'cash'], obstacle: 'MIXED_CLOSE_BILL' }],
   ['get their receipts elsewhere', { prints: false }],
   [

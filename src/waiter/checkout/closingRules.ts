@@ -36,6 +36,7 @@ export function closingObstacle(order: SessionOrder, choices: Choices): LabelKey
   if (linesOfBill(order.items).length) return 'ORDER_UNASSIGNED_HINT'
   const bills = listedBills(order).filter(({ lines }) => lines.length)
   if (bills.some(({ billNo }) => choices.methodOf(billNo) === 'mixed')) return 'MIXED_CLOSE_BILL'
-  const differ = choices.prints && bills.length > 0 && !commonMethod(order, choices)
-  return differ ? 'PAY_ALL_NEEDS_SAME' : undefined
+  if (!choices.prints || !bills.length || commonMethod(order, choices)) return undefined
+  // The last bill has no others to agree with.
+  return bills.length > 1 ? 'PAY_ALL_NEEDS_SAME' : 'PAY_HOW_FIRST'
 }

@@ -80,8 +80,9 @@ export function useReceiptSummary(session: OrderSession) {
     if (isPaid()) {
       // What would say so has left the screen, and cash may lie in a hand.
       error.value = ''
-      // A colleague was quicker; or the money is booked, and only the answer was lost.
-      if (refused) {
+      // A colleague was quicker; or the money is booked, and only the answer was lost. Why a manager may
+      // only look on is said by the lock itself.
+      if (refused && reason) {
         const bill = joined(host.tableLabel, name)
         showNotice({ text: [bill, reason], color: 'error', timeout: 0 })
       } else tellPaid(payable)
