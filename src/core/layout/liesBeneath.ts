@@ -19,25 +19,39 @@ export interface Covered {
 
 /** What lies beneath a widget that floats over the page, in this area of the screen: controls first. */
 export function liesBeneath(widget: HTMLElement, area: DOMRectReadOnly): Covered | null {
-  const places = [0.04, 0.35, 0.65, 0.96]
-  let told: Covered | null = null
   // Out of the way for the moment: to name all elements at a point takes a long page seven times as long.
   widget.style.visibility = 'hidden'
   try {
-    for (const across of places) {
-      for (const down of places) {
-        const x = area.left + across * area.width
-        const y = area.top + down * area.height
-        const element = document.elementFromPoint(x, y)
-        const control = element?.closest(controls)
-        if (control) return { area: control.getBoundingClientRect(), isControl: true }
-        told ??= element && whatIsTold(element, area)
-      }
-    }
+    return controlWithin(area) ?? wordsWithin(area)
   } finally {
     widget.style.visibility = ''
   }
-  return told
+}
+
+/** To ask what lies at a point takes longer than to measure all controls, so that it comes last. */
+function controlWithin(area: DOMRectReadOnly): Covered | null {
+  for (const control of document.querySelectorAll(controls)) {
+    const place = control.getBoundingClientRect()
+    if (!overlap(place, area)) continue
+    // It may be out of sight, or lie beneath a dialog.
+    const x = (Math.max(place.left, area.left) + Math.min(place.right, area.right)) / 2
+    const y = (Math.max(place.top, area.top) + Math.min(place.bottom, area.bottom)) / 2
+    if (control.contains(document.elementFromPoint(x, y))) return { area: place, isControl: true }
+  }
+  return null
+}
+
+function wordsWithin(area: DOMRectReadOnly): Covered | null {
+  for (const across of [0.1, 0.9]) {
+    for (const down of [0.1, 0.5, 0.9]) {
+      const x = area.left + across * area.width
+      const y = area.top + down * area.height
+      const element = document.elementFromPoint(x, y)
+      const told = element && whatIsTold(element, area)
+      if (told) return told
+    }
+  }
+  return null
 }
 
 /** What lies there may be as wide as the page, and the words in its row short, or covered by a button. */
