@@ -136,6 +136,16 @@ test('another owner’s changes to the same page stay: other days, and other las
   await expect
     .poll(() => sent('PATCH /venue'))
     .toMatchObject({ lastOrderKitchenMin: 30, lastOrderBarMin: 15 })
+
+  const bar = page.getByRole('textbox', { name: 'Bar' })
+  await expect.element(bar).toHaveValue('15')
+  await apiCall('/venue', { method: 'PATCH', body: { lastOrderBarMin: 20 } })
+  await bar.fill('45')
+  await page.getByRole('heading', { name: 'Tydzień wzorcowy' }).click()
+  const question = page.getByRole('dialog')
+  await expect.element(question).toHaveTextContent(/Bar.*4520/)
+  await question.getByRole('button', { name: 'Anuluj' }).click()
+  await expect.element(bar).toHaveValue('20')
 })
 
 test('nor does one put back what another has changed of the couriers’ week', async () => {
