@@ -34,8 +34,13 @@ export function replaceOnTap() {
       const field = fieldAt(target)
       const isNew = !!field && field === newcomer
       newcomer = null
-      // Some fields take the focus only now.
-      if (isNew) setTimeout(() => selectAll(field))
+      if (!isNew) return
+      if (field === document.activeElement) return selectAll(field)
+      // Some fields take the focus only now. What a quick hand has typed by then isn't marked any more.
+      const { value } = field
+      setTimeout(
+        () => field === document.activeElement && field.value === value && selectAll(field),
+      )
     },
     true,
   )
@@ -43,6 +48,5 @@ export function replaceOnTap() {
 
 /** What was marked by hand on the way stays so. */
 function selectAll(field: HTMLInputElement) {
-  const { selectionStart, selectionEnd } = field
-  if (field === document.activeElement && selectionStart === selectionEnd) field.select()
+  if (field.selectionStart === field.selectionEnd) field.select()
 }
