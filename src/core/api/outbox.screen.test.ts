@@ -166,7 +166,7 @@ describe('a replay', () => {
   })
 })
 
-test('the last ten refusals are kept for the notice', async () => {
+test('the last ten refusals are kept for the notice, which tells of them once', async () => {
   const { drain, rejected, waiting, refreshCount } = useSyncQueue()
   await simulate('/fault', { status: 409, error: 'LINE_CLOSED', path: '/auth/ui-prefs' })
   for (let number = 1; number <= 11; number++) {
@@ -181,4 +181,9 @@ test('the last ten refusals are kept for the notice', async () => {
   expect(waiting.value).toBe(0)
   const labels = rejected.value.map(({ label }) => label)
   expect(labels).toEqual(['2', '3', '4', '5', '6', '7', '8', '9', '10', '11'])
+
+  // Nothing more was refused, so nobody is told again.
+  const told = rejected.value
+  await drain()
+  expect(rejected.value).toBe(told)
 })

@@ -27,8 +27,11 @@ async function sendWaiting(): Promise<ReplayResult> {
   syncQueueRunning.value = true
   try {
     const result = await drainOutbox()
-    const refused = [...syncQueueRejected.value, ...result.rejected]
-    syncQueueRejected.value = refused.slice(-refusalsKept)
+    // Screens look again at what was refused: each new list costs them a read.
+    if (result.rejected.length) {
+      const refused = [...syncQueueRejected.value, ...result.rejected]
+      syncQueueRejected.value = refused.slice(-refusalsKept)
+    }
     await refreshCount()
     return result
   } finally {
