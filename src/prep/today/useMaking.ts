@@ -1,10 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { showNotice } from '@/components/notices/notices'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
-import { joined } from '@/core/i18n/joined'
 import { useLabels } from '@/core/i18n/labels'
-import { prepQuantityText } from '../prepTexts'
-import type { PrepTask } from '../records'
+import { tellMadeBefore } from '../tellMadeBefore'
 import type { PrepState } from '../usePrep'
 import type { DayTask, ProductionRow } from './dayWork'
 import { missingToTarget, type MadeQuestion } from './madeQuantity'
@@ -39,23 +36,8 @@ export function useMaking(prep: PrepState) {
       async save(made) {
         const body = made === null ? {} : { producedQty: made }
         const { plan } = await prep.writePlan(`tasks/${id}/done`, { body })
-        const stored = plan.tasks.find((one) => one.id === id)
-        if (stored && (stored.producedQty ?? null) !== made) tellMadeBefore(stored)
+        tellMadeBefore(labels, plan, id, made)
       },
-    })
-  }
-
-  /** Somebody at the station was faster, and what they counted holds. */
-  function tellMadeBefore({ name, producedQty, quantity, unit, doneByName }: PrepTask) {
-    const made = prepQuantityText(labels, producedQty ?? quantity, unit)
-    showNotice({
-      text: joined(
-        name,
-        doneByName && `${labels.PREP_DONE_BY}: ${doneByName}`,
-        made && `${labels.PREP_MADE}: ${made}`,
-      ),
-      color: 'warning',
-      timeout: 8000,
     })
   }
 

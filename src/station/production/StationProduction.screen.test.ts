@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
 import type { BuffetBoard } from '@/buffet/records'
+import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import { loadVenueSignals } from '@/device/signals/player'
@@ -32,6 +33,7 @@ beforeEach(async () => {
   liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
   heard.length = 0
+  notices.value = []
 })
 afterAll(() => liveChannel.disconnect())
 
@@ -106,6 +108,21 @@ test('what was made is booked once, though it was refused first and then no answ
   await press('Sos pomidorowy', 'Zrobione')
   await expect.element(batch('Sos pomidorowy')).not.toBeInTheDocument()
   expect(await sauceInStock()).toBe(before + 1387.5)
+})
+
+test('of two cooks who finish the same batch, the second reads whose count holds', async () => {
+  await openProduction()
+  const id = await release()
+  const made = batch('Sos pomidorowy').getByRole('textbox', { name: 'Zrobiona ilość' })
+  await made.fill('1,25')
+  // The news of the first one is still on its way.
+  liveChannel.disconnect()
+  await apiCall(`/prep/tasks/${id}/done`, { method: 'POST', body: { producedQty: 900 } })
+  await press('Sos pomidorowy', 'Zrobione')
+  await expect.element(batch('Sos pomidorowy')).not.toBeInTheDocument()
+  expect(notices.value.map(({ text }) => text)).toEqual([
+    'Sos pomidorowy · Zrobił(a): Piotr · Zrobiona ilość: 900\u00a0ml',
+  ])
 })
 
 test('a changed plan stays marked until its cook has seen it, at each station of one desk', async () => {

@@ -1,5 +1,8 @@
 import { shallowReactive } from 'vue'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { useLabels } from '@/core/i18n/labels'
+import type { PrepPlan } from '@/prep/records'
+import { tellMadeBefore } from '@/prep/tellMadeBefore'
 import type { useStationQueue } from '../useStationQueue'
 import { madeQtyToSend, type MadeEdit } from './madeQuantity'
 import { normalizeProductionCard, targetId, type ProductionCard } from './productionCard'
@@ -18,6 +21,7 @@ export function useProductionWork(
   >,
   forget: (productionId: string) => void,
 ) {
+  const labels = useLabels()
   const { writeOrLook } = createRepeatableWrite()
   const busy = shallowReactive(new Set<string>())
   /** What cooks typed as made, by card. */
@@ -33,7 +37,8 @@ export function useProductionWork(
     return rows.some((row) => normalizeProductionCard(row)?.productionId === id)
   }
 
-  async function finish(
+  /** Gives the platform's reply; nothing where it was refused, or its answer got lost. */
+  async function finish<Reply>(
     { productionId, name }: ProductionCard,
     path: string,
     wanted: Parameters<typeof writeOrLook>[1],
@@ -41,24 +46,31 @@ export function useProductionWork(
     if (busy.has(productionId)) return
     busy.add(productionId)
     try {
-      await writeOrLook(path, wanted, loadStationQueue, () => !isListed(productionId))
+      const isDone = () => !isListed(productionId)
+      const reply = await writeOrLook<Reply>(path, wanted, loadStationQueue, isDone)
       drop(productionId)
       forget(productionId)
       edits.delete(productionId)
       comeAbout(name)
+      return reply
     } catch (error) {
       refuseWork(error, name)
+      return undefined
     } finally {
       busy.delete(productionId)
     }
   }
 
-  function markProductionDone(card: ProductionCard) {
+  async function markProductionDone(card: ProductionCard) {
     const made = madeQtyToSend(card, edits.get(card.productionId))
     const id = targetId(card)
-    return card.kind === 'semi'
-      ? finish(card, `/prep/tasks/${id}/done`, { body: { producedQty: made } })
-      : finish(card, `/buffet/items/${id}/prepared`, { body: { qty: made } })
+    if (card.kind !== 'semi') {
+      await finish(card, `/buffet/items/${id}/prepared`, { body: { qty: made } })
+      return
+    }
+    const wanted = { body: { producedQty: made } }
+    const plan = await finish<PrepPlan>(card, `/prep/tasks/${id}/done`, wanted)
+    if (plan) tellMadeBefore(labels, plan, id, made ?? null)
   }
 
   function handOutRefill(card: ProductionCard) {
