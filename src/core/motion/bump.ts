@@ -22,9 +22,11 @@ export const bump: Directive<HTMLElement, unknown> = {
 
   updated(element, { value, oldValue }) {
     if (!isNumber(value) || !isNumber(oldValue) || value <= oldValue) return
-    element.classList.remove(className)
-    // Asking for the layout between the two lets the animation start anew.
-    void element.offsetWidth
+    if (element.classList.contains(className)) {
+      element.classList.remove(className)
+      // Asking for the layout between the two lets the animation start anew.
+      void element.offsetWidth
+    }
     element.classList.add(className)
   },
 }
