@@ -74,6 +74,21 @@ test('a dish that is being made is cancelled only with its cook’s word', async
   await expect.element(ticket('Żeberka')).toBeVisible()
 })
 
+test('whoever says no while a colleague says yes reads that the dish is cancelled', async () => {
+  await openKitchen()
+  const { id } = await waitingTicket('Żeberka')
+  const path = `/station/items/${id}/cancel-decision`
+  await simulate('/fault', { path, method: 'PATCH', delay: 60_000, times: 1 })
+  await press('Żeberka', 'Nie')
+  await expect.poll(() => requestsTo(`PATCH ${path}`)).toHaveLength(1)
+  await apiCall(path, { method: 'PATCH', body: { approve: true } })
+  await expect.element(ticket('Żeberka')).not.toBeInTheDocument()
+  await expect
+    .poll(() => notices.value.map(({ text }) => text))
+    .toEqual([['Pozycja anulowana', '2× Żeberka — 25']])
+  await simulate('/clear')
+})
+
 test('a decision whose answer got lost is looked up before anybody calls it failed', async () => {
   await openKitchen()
   liveChannel.disconnect()

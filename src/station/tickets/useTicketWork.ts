@@ -127,18 +127,23 @@ export function useTicketWork(
       const body = { approve }
       const isDecided = () =>
         waiting.value.every((one) => one.id !== id || one.cancelState !== 'pending')
-      const reply = await whileLeaving(id, () =>
+      const decide = () =>
         changeOrLook(
           apiCall<{ waiting: number }>(path, { method: 'PATCH', body }),
           loadStationQueue,
           isDecided,
-        ),
-      )
+        )
+      // Whoever says no goes on cooking: that a colleague has said yes, they must read.
+      const reply = await (approve ? whileLeaving(id, decide) : decide())
       comeAbout(title)
       if (!reply) return
       if (!approve) change(id, { cancelState: undefined, cancelRequestReason: undefined })
       else if (reply.waiting > 0) change(id, { cancelState: 'approved' })
-      else drop(id)
+      else {
+        drop(id)
+        // Unless a colleague has said no before: then it is still to be made.
+        void loadStationQueue()
+      }
     } catch (error) {
       refuseWork(error, title)
     } finally {
