@@ -18,6 +18,8 @@ export type Act = (
 export function useActs(
   refresh: () => unknown,
   { failure, refuse }: Pick<BoardFailure, 'failure' | 'refuse'>,
+  /** For a list whose rows leave: beside the others, a refusal says what it was about. */
+  nameOf: (id: string) => string = () => '',
 ) {
   const busy = shallowReactive(new Set<string>())
 
@@ -25,12 +27,13 @@ export function useActs(
     if (busy.has(id)) return
     busy.add(id)
     failure.value = ''
+    const name = nameOf(id)
     try {
       await (isDone ? changeOrLook(work(), async () => refresh(), isDone) : work())
       if (told) confirmDone(told)
       await refresh()
     } catch (error) {
-      refuse(error)
+      refuse(error, name)
     } finally {
       busy.delete(id)
     }

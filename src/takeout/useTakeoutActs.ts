@@ -22,18 +22,20 @@ export function useTakeoutActs(
   reload: () => Promise<unknown>,
   failing: BoardFailure,
 ) {
-  const { busy, act } = useActs(async () => {
+  /** Without a record, the order has left the counter. */
+  const asNow = (id: string) => orders.value.find(({ sessionId }) => sessionId === id)
+  const numberOf = (id: string) => `#${asNow(id)?.pickupCode ?? ''}`
+  async function showNext() {
     await reload()
     // The order's next step has come under the finger: once paid, it would be handed out, too.
     await secondTapOver()
-  }, failing)
+  }
+  const { busy, act } = useActs(showNext, failing, numberOf)
   const labels = useLabels()
   const { writeOrLook } = createRepeatableWrite()
-  /** Without a record, the order has left the counter. */
-  const asNow = (id: string) => orders.value.find(({ sessionId }) => sessionId === id)
 
   function changeStatus(
-    { sessionId }: TakeoutOrder,
+    { sessionId, pickupCode }: TakeoutOrder,
     status: 'collected' | 'delivering' | 'cancelled',
     reason?: string,
   ) {
@@ -43,7 +45,9 @@ export function useTakeoutActs(
       const isChanged = () => (asNow(sessionId)?.status ?? status) === status
       const wanted = { method: 'PATCH', body } as const
       const reply = await writeOrLook<StatusReply>(path, wanted, reload, isChanged)
-      if (reply?.refundDrawerNotMoved) failing.refuse(new Error('CANCEL_REFUND_DRAWER_FAILED'))
+      if (reply?.refundDrawerNotMoved) {
+        failing.refuse(new Error('CANCEL_REFUND_DRAWER_FAILED'), `#${pickupCode}`)
+      }
     })
   }
 

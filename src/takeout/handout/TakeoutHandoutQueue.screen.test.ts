@@ -44,7 +44,7 @@ test('each order offers the one step that it needs, and the till hears which num
 test('a guest who hasn’t been checked gets nothing, and a list that can’t be read stays as it was', async () => {
   await renderScreen(Queue, { as: 'waiter' })
   await button('101', 'Wydaj').click()
-  await expect.element(page.getByRole('alert')).toHaveTextContent('sprawdź, kto odbiera')
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/^#101: .*sprawdź, kto odbiera/)
   await page.getByRole('alert').getByRole('button').click()
 
   await simulate('/fault', { path: '/takeout', method: 'GET', status: 500, error: 'INTERNAL' })
