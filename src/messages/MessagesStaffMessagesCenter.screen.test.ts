@@ -9,7 +9,7 @@ import { nameOf } from '../../platform/seed/people'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import StaffMessagesCenter from './MessagesStaffMessagesCenter.vue'
-import type { StaffMessageRecipient } from './records'
+import type { StaffMessage, StaffMessageRecipient } from './records'
 
 beforeEach(async () => {
   liveChannel.disconnect()
@@ -112,13 +112,11 @@ test('a message that is read without a network is out of the way, and the sender
   await button('OK, wiem').click()
   await expect.element(message).not.toBeInTheDocument()
   await simulate('/clear')
-  const confirmed = await requestsTo('POST /staff-messages/')
   await simulate('/message', { from: 'bar@demo.pl', text: 'Kawy czekają' })
   await expect.element(message).toHaveTextContent('Kawy czekają')
   await expect.element(message).not.toHaveTextContent('+1')
-  await expect
-    .poll(async () => (await requestsTo('POST /staff-messages/')).length)
-    .toBeGreaterThan(confirmed.length)
+  const unread = () => apiCall<StaffMessage[]>('/staff-messages/pending')
+  await expect.poll(unread).toMatchObject([{ text: 'Kawy czekają' }])
 })
 
 test('a message for somebody else shows to nobody here', async () => {
