@@ -153,7 +153,7 @@ test('what a pack holds is typed while stock moves, and sent once', async () => 
 })
 
 test('a store room that could not be read is asked for again, not called empty', async () => {
-  await simulate('/fault', { path: '/products', method: 'GET', status: 500, times: 9 })
+  await simulate('/fault', { path: '/products', method: 'GET', status: 500 })
   const { getByRole, getByText } = await renderScreen(StockCardsPage, { as: 'supply' })
   await expect.element(getByRole('alert')).toBeVisible()
   await expect.element(getByText('Brak produktów')).not.toBeInTheDocument()
