@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { renderScreen } from '../../tests/screens/renderScreen'
+import { releaseSoftKeyboard, suppressSoftKeyboard } from '@/device/voice/dictation/softKeyboard'
 import MixedPay from './SharedMixedPay.vue'
 
 async function splitBill(due: number) {
@@ -25,4 +26,14 @@ test('one amount gives the other, and both follow the bill', async () => {
   await expect.element(cash).toHaveValue('0,00')
   await expect.element(getByRole('alert')).toHaveTextContent('większa od zera')
   expect(parts()).toBeNull()
+})
+
+test('an amount is typed with its own keys, also where people speak to the device', async () => {
+  const { cash, card } = await splitBill(100)
+  suppressSoftKeyboard({ native: true })
+  for (const field of [cash, card]) {
+    await field.click()
+    await expect.element(field).toHaveAttribute('inputmode', 'decimal')
+  }
+  releaseSoftKeyboard()
 })

@@ -4,7 +4,7 @@
  */
 const controls =
   '.v-btn, .v-field, .v-selection-control, .v-chip[role="button"], .bare-field, input, textarea, select, ' +
-  '.number-field__step, .row-button, .row-switch, [role="switch"], .failure, .qty-stepper, ' +
+  '.number-field__step, .row-button, .row-switch, [role="switch"], .failure, .text-error[role="alert"], .qty-stepper, ' +
   '.ticket__done, .ticket__toggle, .made-button, .batch__toggle, .stool, .map-table'
 
 /** In px: anything higher holds several. */
