@@ -94,8 +94,9 @@ export function useCourierBoard(loaded: () => void) {
   }
 
   watch(held, () => {
-    if (held.value) failing.failure.value = ''
-    else void load()
+    // Read where it was caused, before the dialog or in it.
+    failing.failure.value = ''
+    if (!held.value) void load()
   })
 
   watch(queue, (newest) => {

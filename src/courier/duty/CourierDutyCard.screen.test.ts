@@ -1,8 +1,10 @@
-import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { apiCall } from '@/core/api/client'
+import { liveChannel, liveConnected } from '@/core/live/channel'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { simulate } from '../../../tests/screens/world'
+import type { CourierDuty } from '../records'
 import DutyCard from './CourierDutyCard.vue'
 
 beforeEach(async () => {
@@ -40,4 +42,17 @@ test('the manager confirms couriers, and hears what it means when one goes home'
     await expect.element(dialog).not.toBeInTheDocument()
   }
   await expect.element(page.getByText('Nie dowozi').first()).toBeVisible()
+})
+
+test('the manager sees at once who begins to deliver', async () => {
+  await signInAs('manager')
+  liveChannel.connect()
+  onTestFinished(() => liveChannel.disconnect())
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
+  await renderScreen(DutyCard)
+  await expect.element(page.getByText('Nie dowozi')).toHaveLength(2)
+  const { team } = await apiCall<CourierDuty>('/delivery/ready')
+  const body = { ready: true, userId: team?.[0]?.userId }
+  await apiCall('/delivery/ready', { method: 'POST', body })
+  await expect.element(page.getByText('Nie dowozi')).toHaveLength(1)
 })

@@ -14,7 +14,12 @@ export function useCourierDuty(changed: () => void) {
     answer: duty,
     load,
     take,
-  } = useLiveAnswer(() => apiCall<CourierDuty>('/delivery/ready', { silentBackground: true }))
+  } = useLiveAnswer(() => apiCall<CourierDuty>('/delivery/ready', { silentBackground: true }), {
+    follows: ['takeout.changed', 'presence.changed'],
+    // News of one order says nothing about who is at work.
+    ignores: (event: { sessionId?: string } | null) => !!event?.sessionId,
+    debounce: 100,
+  })
   const error = ref('')
   /** The user id of the courier whose change is on its way; "own" for the person's own. */
   const busy = ref<string>()
