@@ -23,6 +23,7 @@ test('a week with a break is stored whole, also when the first try stopped half-
   await page.getByRole('textbox', { name: 'Przerwa do' }).fill('14:00')
   await userEvent.tab()
   await expect.element(next).toBeDisabled()
+  await expect.element(page.getByText('Nieprawidłowy przedział godzin')).toBeVisible()
   await page.getByRole('textbox', { name: 'Przerwa do' }).fill('17:00')
   await userEvent.tab()
   await next.click()

@@ -60,6 +60,19 @@ test('the register and the address fill in what nobody has to type', async () =>
   ])
 })
 
+test('a venue without a name learns why it cannot go on, and the button stays where it is', async () => {
+  await renderScreen(VenueStep, { as: 'owner' })
+  const top = () => next.element().getBoundingClientRect().top
+  await field('Nazwa lokalu').fill('')
+  await expect.element(page.getByText('Brakuje: Nazwa lokalu')).toBeVisible()
+  await expect.element(next).toBeDisabled()
+  const before = top()
+  await field('Nazwa lokalu').fill('Pod Lipą')
+  await expect.element(page.getByText('Brakuje: Nazwa lokalu')).not.toBeInTheDocument()
+  await expect.element(next).toBeEnabled()
+  expect(top()).toBe(before)
+})
+
 test("the company's address is taken and given back", async () => {
   await renderScreen(VenueStep, { as: 'owner' })
   await field('NIP').fill('99999')

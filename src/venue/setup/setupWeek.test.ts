@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { dayText, weekOf } from '../hours/week'
-import { answersOfWeek, isBreakGiven, usualWeek, weekOfAnswers } from './setupWeek'
+import { answersOfWeek, isBreakGiven, missingHours, usualWeek, weekOfAnswers } from './setupWeek'
 
 const withBreak = { hasBreak: true }
 const otherWeekend = { weekendDiffers: true }
@@ -48,4 +48,12 @@ test('a stored week proposes its days and its first hours', () => {
     { dayOfWeek: 2, ...lunch },
   ])
   expect([days, opensAt, closesAt]).toEqual([[0, 2], '12:00', '15:00'])
+})
+
+test.each([
+  [{ weekendOpensAt: '' }, []],
+  [{ ...otherWeekend, weekendOpensAt: '' }, ['opensAt']],
+  [{ days: [], closesAt: '' }, ['days', 'closesAt']],
+])('of a week with %o %o is missing', (answers, missing) => {
+  expect(missingHours({ ...usualWeek, ...answers })).toEqual(missing)
 })

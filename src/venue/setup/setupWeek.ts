@@ -45,10 +45,17 @@ export function answersOfWeek(weekly: readonly OpeningInterval[]): WeekAnswers {
   }
 }
 
-export function areHoursGiven(answers: WeekAnswers): boolean {
+export type MissingHours = 'days' | 'opensAt' | 'closesAt'
+
+/** What the week can't do without; the weekend's own times are asked for by the same names. */
+export function missingHours(answers: WeekAnswers): MissingHours[] {
   const { days, opensAt, closesAt, weekendDiffers, weekendOpensAt, weekendClosesAt } = answers
-  const times = [opensAt, closesAt, ...(weekendDiffers ? [weekendOpensAt, weekendClosesAt] : [])]
-  return days.length > 0 && times.every(isTime)
+  const isGiven = {
+    days: days.length > 0,
+    opensAt: isTime(opensAt) && (!weekendDiffers || isTime(weekendOpensAt)),
+    closesAt: isTime(closesAt) && (!weekendDiffers || isTime(weekendClosesAt)),
+  }
+  return (['days', 'opensAt', 'closesAt'] as const).filter((answer) => !isGiven[answer])
 }
 
 export function isBreakGiven({ hasBreak, breakFrom, breakTo }: WeekAnswers): boolean {
