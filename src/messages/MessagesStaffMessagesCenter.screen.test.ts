@@ -105,6 +105,39 @@ test('whoever answers a message first finds what they were writing to somebody e
   await expect.element(to('kitchen').getByRole('textbox')).toHaveValue('Stolik 7 bez')
 })
 
+test('each message that was left for another one is gone on with, but none that has arrived', async () => {
+  await workAs('waiter')
+  openMessenger()
+  await message.getByText(nameOf('kitchen')).click()
+  const text = page.getByRole('textbox')
+  const to = (name: string) => page.getByRole('dialog', { name: `Komunikat do: ${nameOf(name)}` })
+  const send = (name: string) => to(name).getByRole('button', { name: 'Wyślij' }).click()
+  await expect.element(text).toBeVisible()
+  // Nothing is sent by itself, however long the next message takes.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const answer = async (name: string, words: string) => {
+    await simulate('/message', { from: `${name}@demo.pl`, text: 'Halo?' })
+    const card = page.getByRole('dialog', { name: nameOf(name), exact: true })
+    await expect.element(card).toBeVisible()
+    vi.advanceTimersByTime(500)
+    await card.getByRole('button', { name: 'Odpowiedz' }).click()
+    await expect.element(to(name).getByRole('textbox')).toHaveValue('')
+    await text.fill(words)
+  }
+  await text.fill('Stolik 7 bez')
+  await answer('bar', 'Trzy')
+  await answer('manager', 'Już idę')
+  await send('manager')
+  await expect.element(to('bar').getByRole('textbox')).toHaveValue('Trzy')
+
+  await simulate('/fault', { path: '/staff-messages', method: 'POST', delay: 60_000, times: 1 })
+  await send('bar')
+  await answer('manager', 'Tak')
+  await simulate('/clear')
+  await send('manager')
+  await expect.element(to('kitchen').getByRole('textbox')).toHaveValue('Stolik 7 bez')
+})
+
 test('a message that is read without a network is out of the way, and the sender hears of it later', async () => {
   await workAs('waiter')
   await simulate('/message', { from: 'kitchen@demo.pl', text: 'Żurek na 7 gotowy' })

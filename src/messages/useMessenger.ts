@@ -40,21 +40,19 @@ export function useMessenger(
   /** Answers that come after the messenger was closed are not for the next message. */
   let openings = 0
 
-  /** What somebody was writing when they answered another message first. */
-  let unfinished: { reader: Addressee; text: string } | undefined
-  onScopeDispose(onSessionReset(() => (unfinished = undefined)))
+  /** What somebody was writing each time that they answered another message first. */
+  let unfinished: { reader: Addressee; text: string; opening: number }[] = []
+  onScopeDispose(onSessionReset(() => (unfinished = [])))
 
   /** Writes to this person, or goes on with what is unfinished; without either, the sender chooses. */
   function begin(reader: Addressee | null = null) {
     openings++
-    const draft = reader ? undefined : unfinished
+    const draft = unfinished.findLast((one) => !reader || one.reader.userId === reader.userId)
+    unfinished = unfinished.filter((one) => one !== draft)
     addressee.value = reader ?? draft?.reader ?? null
     text.value = draft?.text ?? ''
-    if (draft) {
-      unfinished = undefined
-      // It goes out by itself only once somebody has gone on writing.
-      void nextTick(stopWaiting)
-    }
+    // It goes out by itself only once somebody has gone on writing.
+    if (draft) void nextTick(stopWaiting)
     error.value = ''
     sentTo.value = ''
     isRead.value = false
@@ -93,8 +91,10 @@ export function useMessenger(
           lang: auth.language.toLowerCase() || 'pl',
         },
       })
+      // It may have been on its way when another message was answered.
+      unfinished = unfinished.filter((one) => one.opening !== opening)
       if (opening !== openings) return
-      if (unfinished) {
+      if (unfinished.length) {
         begin()
         showNotice({ text: `${labels.MSG_SENT} ${reader.name}`, color: 'success' })
         return
@@ -124,7 +124,7 @@ export function useMessenger(
     const isWriting = !!writingTo && !!text.value.trim()
     // The answer may well be what is being written.
     if (isWriting && writingTo.userId === reader.userId) return
-    if (isWriting) unfinished ??= { reader: writingTo, text: text.value }
+    if (isWriting) unfinished.push({ reader: writingTo, text: text.value, opening: openings })
     begin(reader)
   }
 
