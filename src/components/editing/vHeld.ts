@@ -18,7 +18,9 @@ function hold(fields: HTMLElement, { value: held = false }: { value: boolean | u
   if (!held) return void goOn(fields)
   if (!isWithin) return
   fields.closest('form')?.querySelector<HTMLElement>('[type="submit"]')?.focus()
-  places.set(fields, { field, since: document.activeElement })
+  // Without such a button the browser takes the focus away, though not yet.
+  const { activeElement } = document
+  places.set(fields, { field, since: activeElement === field ? document.body : activeElement })
 }
 
 async function goOn(fields: HTMLElement) {

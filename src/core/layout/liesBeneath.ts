@@ -11,7 +11,7 @@ const controls =
 const highestRow = 120
 
 /** What a floating widget would cover. */
-export interface Covered {
+interface Covered {
   area: DOMRectReadOnly
   /** Else it is only read: words and figures. */
   isControl: boolean

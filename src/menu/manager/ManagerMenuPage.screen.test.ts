@@ -60,11 +60,16 @@ test('a price is typed with a comma; what is no price can’t be saved, nor can 
   await expect.element(page.getByRole('button', { name: '50,00 zł' })).toBeVisible()
 })
 
-test('a new price takes the place of the old one as it is typed', async () => {
+test('a new price takes the place of the old one as it is typed, and a refused one is typed on', async () => {
   await openMenu('tatar')
   await page.getByRole('button', { name: 'Cena: Tatar wołowy' }).click()
   await expect.element(price).toHaveFocus()
-  await userEvent.keyboard('49{Enter}')
+  await simulate('/fault', { method: 'PATCH', status: 500, delay: 60_000, times: 1 })
+  await userEvent.keyboard('4{Enter}')
+  await expect.poll(() => document.activeElement).toBe(document.body)
+  await simulate('/clear')
+  await expect.element(price).toHaveFocus()
+  await userEvent.keyboard('9{Enter}')
   await expect.element(page.getByRole('button', { name: '49,00 zł' })).toBeVisible()
 })
 
