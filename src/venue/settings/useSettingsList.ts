@@ -15,6 +15,7 @@ export function useSettingsList(
 ) {
   /** Until then an empty list says nothing. */
   const listLoaded = ref(false)
+  const listLoading = ref(false)
   const packagingOptions = shallowRef<PackagingOption[]>([])
   /** Which categories are sold by size: edited with the sizes, and saved with them. */
   const portionCats = ref<PortionCategory[]>([])
@@ -24,6 +25,7 @@ export function useSettingsList(
   let sent = new Map<string, boolean>()
 
   async function load() {
+    listLoading.value = true
     try {
       if (group === 'takeout') {
         packagingOptions.value = await apiCall('/products/packaging-options')
@@ -32,7 +34,10 @@ export function useSettingsList(
       }
       listLoaded.value = true
     } catch {
-      // The list stays as it was.
+      // What is known may be another venue's.
+      listLoaded.value = false
+    } finally {
+      listLoading.value = false
     }
   }
 
@@ -73,6 +78,7 @@ export function useSettingsList(
     packagingOptions,
     portionCats,
     listLoaded,
+    listLoading,
     edited: () => portionCats.value,
     load,
     newest,

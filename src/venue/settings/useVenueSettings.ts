@@ -284,6 +284,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     portionCats: list.portionCats,
     /** Whether the two lists above were read, and another try. */
     listLoaded: list.listLoaded,
+    listLoading: list.listLoading,
     loadList: list.load,
     photos,
     qrOwnerSwitchable,
