@@ -50,6 +50,7 @@ test('a long menu is asked and saved piece by piece, and a failure loses none of
   await ask()
   await expect.element(dialog.getByText('Pytam… 50 z 52')).toBeVisible()
   await expect.element(inDialog('Anuluj')).toBeDisabled()
+  await expect.poll(() => requestsTo(`POST ${path(serviceId)}`)).toHaveLength(2)
   await simulate('/clear')
   await expect.element(inDialog('Zapisz receptury (25)')).toBeEnabled()
   await dialog.getByRole('alert').getByRole('button', { name: 'Zapytaj jeszcze raz' }).click()

@@ -76,11 +76,11 @@ test('a name or price is changed where it stands, and only what was refused come
   await page.getByRole('textbox', { name: 'Pozycja' }).fill('Żur')
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Żur')).toBeVisible()
+  await expect.poll(() => sent('PATCH /menu/items')).toHaveLength(2)
   await simulate('/clear')
   await expect.element(button('Żurek na zakwasie')).toBeVisible()
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(button('29,50 zł')).toBeVisible()
-  expect(await sent('PATCH /menu/items')).toHaveLength(2)
 
   // A tap on the form's button ends what is being typed, and the form begins with it.
   await button('29,50 zł').click()

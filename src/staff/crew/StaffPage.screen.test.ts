@@ -80,6 +80,8 @@ test('a new role brings its functions; the first owner’s stays, and the page s
 test('a permission that is refused is taken back', async () => {
   await openPage()
   const opener = row('waiter@demo.pl').getByRole('checkbox', { name: /^Otwiera lokal/ })
+  const changes = async () => (await requestsTo('PATCH /venue/staff')).length
+  const before = await changes()
   await simulate('/fault', {
     path: '/venue/staff',
     method: 'PATCH',
@@ -90,6 +92,7 @@ test('a permission that is refused is taken back', async () => {
   })
   await opener.click()
   await expect.element(opener).toBeChecked()
+  await expect.poll(changes).toBe(before + 1)
   await simulate('/clear')
   await expect.element(opener).not.toBeChecked()
   await opener.click()
