@@ -54,8 +54,9 @@ test('a wish in own words answers the questions, and the next answer takes the r
     .toHaveAttribute('aria-pressed', 'true')
   await press('Pokaż propozycje')
   await expect.element(advisor.getByText('Zrozumiałem to tak')).not.toBeInTheDocument()
-  const sent = (await requestsTo('POST /promotions/advisor')).at(-1)
-  expect(sent?.body).toMatchObject({ goal: 'win_from_aggregator', channel: 'delivery' })
+  await expect
+    .poll(async () => (await requestsTo('POST /promotions/advisor')).at(-1)?.body)
+    .toMatchObject({ goal: 'win_from_aggregator', channel: 'delivery' })
 })
 
 test('without the reading of wishes, the questions do', async () => {

@@ -81,7 +81,7 @@ test('two owners change different things, and both stay', async () => {
   await change({ expiryMonths: 3 })
   await type(target, '8')
   await expect.element(field('Ile miesięcy ważna jest nagroda')).toHaveValue('3')
-  expect(await stored()).toMatchObject({ target: 8, expiryMonths: 3 })
+  await expect.poll(stored).toMatchObject({ target: 8, expiryMonths: 3 })
 })
 
 test('two owners who change the same number are asked whose counts, once it is typed', async () => {

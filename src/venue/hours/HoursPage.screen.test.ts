@@ -231,7 +231,7 @@ test('whoever leaves changed hours unsaved is asked, and sees what a colleague a
   await question.getByRole('button', { name: 'Anuluj' }).click()
   await save.click()
   await expect.poll(() => sent('PUT /venue/hours')).toHaveProperty('weekly.1.closesAt', '19:00')
-  await expect.element(save).toBeEnabled()
+  await expect.element(save).not.toHaveClass('v-btn--loading')
   await router.push('/owner')
   expect(router.currentRoute.value.path).toBe('/owner')
 })
