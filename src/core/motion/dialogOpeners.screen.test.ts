@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
-import { VBtn, VDialog } from 'vuetify/components'
+import { VBtn, VDialog, VList, VListItem, VMenu } from 'vuetify/components'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 
 const button = (name: string) => page.getByRole('button', { name })
@@ -30,6 +30,8 @@ test('who closes a dialog goes on at the button that opened it, also where anoth
   await expect.element(button('Dalej: formularz')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(start).toHaveFocus()
+  // Opened while it still fades, it would go on as it was.
+  await expect.poll(() => document.querySelector('.v-dialog')).toBeNull()
 
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Dalej: formularz')).toHaveFocus()
@@ -37,4 +39,27 @@ test('who closes a dialog goes on at the button that opened it, also where anoth
   await expect.element(button('Dalej:').last()).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(start).toHaveFocus()
+})
+
+test('who has opened it from a menu goes on at the menu’s button', async () => {
+  const open = ref(false)
+  const choices = () =>
+    h(VList, () => h(VListItem, { title: 'Zmień nazwę', onClick: () => (open.value = true) }))
+  const Screen = defineComponent(() => () => [
+    h(VMenu, null, {
+      activator: ({ props }: { props: object }) => h(VBtn, props, () => 'Więcej'),
+      default: choices,
+    }),
+    h(
+      VDialog,
+      { modelValue: open.value, 'onUpdate:modelValue': (isOpen: boolean) => (open.value = isOpen) },
+      () => h(VBtn, { autofocus: true }, () => 'Zapisz'),
+    ),
+  ])
+  await renderScreen(Screen)
+  await button('Więcej').click()
+  await page.getByText('Zmień nazwę').click()
+  await expect.element(button('Zapisz')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Więcej')).toHaveFocus()
 })

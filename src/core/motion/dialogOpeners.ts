@@ -11,7 +11,7 @@ export function returnFromDialogs() {
   addEventListener('focusin', ({ target, relatedTarget: before }) => {
     const dialog = target instanceof Element && target.closest('.v-dialog')
     if (!dialog || openers.has(dialog)) return
-    openers.set(dialog, before instanceof HTMLElement ? before : null)
+    openers.set(dialog, before instanceof HTMLElement ? stayingPlace(before) : null)
   })
   followOverlays(() => {
     for (const [dialog, opener] of openers) {
@@ -19,6 +19,12 @@ export function returnFromDialogs() {
       if (!isOpen) leave(dialog, opener)
     }
   })
+}
+
+/** A menu goes with the choice that was made in it, its button stays. */
+function stayingPlace(place: HTMLElement): HTMLElement {
+  const menu = place.closest('.v-menu')
+  return (menu && document.querySelector<HTMLElement>(`[aria-controls="${menu.id}"]`)) ?? place
 }
 
 function leave(dialog: Element, opener: HTMLElement | null) {
