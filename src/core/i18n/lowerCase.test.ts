@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { toPageLowerCase } from './lowerCase'
+import { toPageLowerCase, withinSentence } from './lowerCase'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -10,4 +10,12 @@ test.each([
 ])('a page in %s', (lang, text, lowered) => {
   vi.stubGlobal('document', { documentElement: { lang } })
   expect(toPageLowerCase(text)).toBe(lowered)
+})
+
+test.each([
+  ['pl', 'Koszt pracy', 'koszt pracy'],
+  ['de', 'Personalkosten', 'Personalkosten'],
+])('a label amid others in %s', (lang, label, written) => {
+  vi.stubGlobal('document', { documentElement: { lang } })
+  expect(withinSentence(label)).toBe(written)
 })

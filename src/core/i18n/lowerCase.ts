@@ -6,3 +6,8 @@ export function toPageLowerCase(text: string): string {
     return text.toLowerCase()
   }
 }
+
+/** A label amid others. German writes its nouns, and so its labels, with a capital there, too. */
+export function withinSentence(text: string): string {
+  return document.documentElement.lang.startsWith('de') ? text : toPageLowerCase(text)
+}
