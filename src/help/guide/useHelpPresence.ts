@@ -1,11 +1,9 @@
 import { watch } from 'vue'
 import { onBackButton } from '@/core/boot/backButton'
-import { useFocusReturn } from '../../components/useFocusReturn'
 import { helpPanel } from './helpPanel'
 
 /** What the rest of the application notices of the open help. */
 export function useHelpPresence() {
-  useFocusReturn(() => helpPanel.open)
   watch(
     () => helpPanel.open,
     (isOpen, _, onCleanup) => {
