@@ -30,7 +30,8 @@ function idOf(row: unknown): string | undefined {
 
 /**
  * Which rows of a long list are on the screen or not far from it: only those need to be drawn. Each
- * child of the list carries its id as `data-row`; the place of one that isn't drawn stays free.
+ * child of the list carries its id as `data-row`, and outside of tables the class `near-row`; the place
+ * of one that isn't drawn stays free.
  */
 export function useNearRows(
   list: () => HTMLElement | null | undefined,
