@@ -1,7 +1,6 @@
 import type { App } from 'vue'
 import { afterFirstScreen } from '../boot/firstScreen'
 import { bump } from './bump'
-import { returnFromDialogs } from './dialogOpeners'
 import { silenceLeavingOverlays } from './leavingOverlays'
 import { fadeSkeletons } from './skeletonGhosts'
 import { dimStackedDialogs } from './stackedDialogs'
@@ -11,9 +10,8 @@ export function installMotion(app: App) {
   app.directive('bump', bump)
   dimStackedDialogs()
   silenceLeavingOverlays()
-  returnFromDialogs()
   fadeSkeletons()
-  // Nobody taps twice before there is anything to tap.
+  // Nobody taps twice, or leaves a dialog, before there is anything to tap.
   afterFirstScreen(() => import('./tapGuards')).then(
     ({ guardTaps }) => guardTaps(),
     () => undefined,
