@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { showNotice } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { clearDeviceFp } from '@/core/api/device'
+import { afterFirstScreen } from '@/core/boot/firstScreen'
 import { fillText } from '@/core/i18n/fillText'
 import { loadPolishLabels, useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
@@ -30,7 +31,7 @@ export function useLiveSession() {
     (signedIn) => {
       if (!signedIn) return leaveForbiddenPage(router)
       void readSession()
-      void reportDevice(router.currentRoute.value.path)
+      void afterFirstScreen(() => reportDevice(router.currentRoute.value.path))
     },
     { immediate: true },
   )

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { isNative } from '../api/device'
 import { isAuthError, outcomeUnknown } from '../api/errors'
 import { clearNativeToken, nativeTokenReady } from '../api/tokens'
+import { afterFirstScreen } from '../boot/firstScreen'
 import {
   browserLanguage,
   defaultCountry,
@@ -150,7 +151,8 @@ export const useAuthStore = defineStore('auth', {
         this.language = language
         storeText('language', language)
       }
-      void this.refreshAccounts()
+      // Nobody hands the device on before its first screen is there.
+      void afterFirstScreen(() => this.refreshAccounts())
       return this.activeVenueId
     },
 
