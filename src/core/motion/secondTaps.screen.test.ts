@@ -1,12 +1,21 @@
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import type { Locator } from 'vitest/browser'
 import { VBtn, VDialog } from 'vuetify/components'
 import SharedBarIconBtn from '@/components/SharedBarIconBtn.vue'
 import { renderScreen } from '../../../tests/screens/renderScreen'
-import { holdSecondTaps, secondTapOver } from './secondTaps'
+import { holdSecondTaps } from './secondTaps'
 
 beforeAll(holdSecondTaps)
+
+/** Stands still in between: the finger is quick, however long the page takes. */
+let now = 0
+const later = () => (now += 1000)
+beforeEach(() => {
+  later()
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => now)
+  return () => clock.mockRestore()
+})
 
 /** A finger doesn't wait for what comes under it. */
 function tap({ x: clientX, y: clientY }: { x: number; y: number }) {
@@ -135,7 +144,7 @@ test('nor does it take back what the first one has ticked or chosen', async () =
     await expect.element(pager).toHaveAttribute('aria-pressed', pressed)
     tap(middleOf(pager))
     await expect.element(pager).toHaveAttribute('aria-pressed', pressed)
-    await secondTapOver()
+    later()
   }
 })
 

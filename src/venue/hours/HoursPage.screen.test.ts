@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { closeKind, notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
@@ -211,9 +211,12 @@ test('an impatient second tap takes away one interval, not the next one, too', a
   dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch' }))
   const tap = () =>
     document.elementFromPoint(x + 9, y + 9)?.dispatchEvent(new MouseEvent('click', place))
+  // However long the page takes in between, the finger is quick.
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now())
   tap()
   await expect.poll(() => bin.elements()).toHaveLength(1)
   tap()
+  clock.mockRestore()
   await expect.element(bin).toHaveAccessibleName('Usuń: 16:00–22:00')
 })
 
