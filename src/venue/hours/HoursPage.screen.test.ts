@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { closeKind, notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { holdSecondTaps } from '@/core/motion/secondTaps'
+import { handOver } from '@/core/session/handover'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import type { VenueSettings } from '../records'
@@ -146,6 +147,13 @@ test('another owner’s changes to the same page stay: other days, and other las
   await expect.element(question).toHaveTextContent(/Bar.*4520/)
   await question.getByRole('button', { name: 'Anuluj' }).click()
   await expect.element(bar).toHaveValue('20')
+
+  // Whoever hands the device on can't be asked any more.
+  await apiCall('/venue', { method: 'PATCH', body: { lastOrderBarMin: 25 } })
+  await bar.fill('50')
+  ;(bar.element() as HTMLElement).blur()
+  await handOver(() => Promise.resolve())
+  expect(await apiCall('/venue')).toMatchObject({ lastOrderBarMin: 50 })
 })
 
 test('nor does one put back what another has changed of the couriers’ week', async () => {

@@ -4,6 +4,7 @@ import { apiCall } from '@/core/api/client'
 import { notices } from '@/components/notices/notices'
 import { useAuthStore } from '@/core/session/auth'
 import { venueChannels } from '@/core/session/channels'
+import { handOver } from '@/core/session/handover'
 import { watchSessionResets } from '@/core/session/sessionReset'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
@@ -119,7 +120,7 @@ test('two people tick, and type into, the same setting: lists are joined, and th
   expect(other.fields.wifiPassword).toBe('pierogi1')
 })
 
-test('nobody is asked about their own typing, nor once they have left', async () => {
+test('nobody is asked about their own typing, nor once they have left or hand the device on', async () => {
   const place = await openPage('place')
   await place.loadVenue()
   // The server keeps a name rather than none, and each pause stores what stands there.
@@ -128,6 +129,11 @@ test('nobody is asked about their own typing, nor once they have left', async ()
     place.fields.latStr = name && '52.1'
     expect(await place.save()).toBe(true)
   }
+  place.fields.city = 'Poznań'
+  await apiCall('/venue', { method: 'PATCH', body: { city: 'Gdynia' } })
+  await handOver(() => Promise.resolve())
+  expect((await stored()).city).toBe('Poznań')
+
   place.fields.city = 'Kraków'
   await apiCall('/venue', { method: 'PATCH', body: { city: 'Gdańsk' } })
   await nextTick()

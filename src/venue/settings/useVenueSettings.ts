@@ -10,7 +10,7 @@ import { isAlike } from '@/core/keepUnchanged'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
-import { beforeHandover } from '@/core/session/handover'
+import { beforeHandover, isHandingOver } from '@/core/session/handover'
 import { onSessionReset, sameSession } from '@/core/session/sessionReset'
 import type { VenueSettings } from '../records'
 import {
@@ -180,8 +180,9 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     await endOfTyping()
     const mine = readVenueFields({ ...last, ...copyOf(group.body(fields)) })
     const ticked = joinTicked(before, mine, theirs)
-    // Whoever has left the page can't be asked: what they typed last holds.
-    return isLeft ? ticked : { ...ticked, ...(await settle(before, mine, theirs)) }
+    // Whoever has left the page, or hands the device on, can't be asked: what they typed last holds.
+    if (isLeft || isHandingOver.value) return ticked
+    return { ...ticked, ...(await settle(before, mine, theirs)) }
   }
 
   /** Nobody is asked about the first digit of a number. */
