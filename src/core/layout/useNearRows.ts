@@ -1,5 +1,4 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
-import './nearRows.css'
 
 /** So many rows out of sight are drawn in one frame: a slow tablet has to keep up with the finger. */
 const rowsInFrame = 5
