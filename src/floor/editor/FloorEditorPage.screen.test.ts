@@ -153,7 +153,7 @@ test('the plan shows what is stored: after a lost answer, and when another owner
   await expect.element(table('T5')).toBeVisible()
   const [left = '', top = ''] = place('T5')
   const moved = [`${parseInt(left) + 3}px`, top]
-  await simulate('/fault', { path: '/tables/', method: 'PATCH', lose: true, times: 9 })
+  await simulate('/fault', { path: '/tables/', method: 'PATCH', lose: true })
   await drag('T5', 3, 0, true)
   notices.value = []
   const told = () => notices.value.map(({ text }) => text)

@@ -34,7 +34,7 @@ test('the owner adds a room, renames it and closes rooms but for the last', asyn
   // One after the other.
   await expect.element(isOpen('Sala główna')).toBeEnabled()
   // A closed room is shown as closed, also when the answer was lost on its way.
-  await simulate('/fault', { path: '/rooms/', method: 'PATCH', lose: true, times: 9 })
+  await simulate('/fault', { path: '/rooms/', method: 'PATCH', lose: true })
   await isOpen('Antresola').click()
   await expect.element(row('Antresola').getByText('Nieczynne'), { timeout: 5000 }).toBeVisible()
   await simulate('/clear')

@@ -75,7 +75,7 @@ test('an imported card is corrected, and stored once though its answer was lost'
   await dialog.getByRole('button', { name: 'Anuluj' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
 
-  await simulate('/fault', { path: '/menu/import/commit', lose: true, times: 9 })
+  await simulate('/fault', { path: '/menu/import/commit', lose: true })
   await button('Zapisz menu').click()
   await expect.element(page.getByRole('alert')).toBeVisible()
   // What may be stored already can't be changed into a second card.

@@ -43,7 +43,7 @@ test('an allergen marked by mistake goes again, although nobody answered when it
   const page = await openPage()
   await page.find('salami')
   await page.box('Salami: gluten').click()
-  await simulate('/fault', { path: '/ingredients/bulk/allergens', lose: true, times: 9 })
+  await simulate('/fault', { path: '/ingredients/bulk/allergens', lose: true })
   await page.press('Zapisz')
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
   await simulate('/clear')

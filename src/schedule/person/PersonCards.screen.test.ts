@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import type { VenueRole } from '@/core/session/roles'
-import { deviceDay } from '@/core/time/days'
+import { addDays, deviceDay } from '@/core/time/days'
 import { renderScreen } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
 import type { ScheduleState } from '../records'
@@ -61,9 +61,12 @@ test('two people who plan the same person lose nothing that the other has set', 
 
 test('the owner plans a leave from the schedule and looks for who comes instead', async () => {
   await openPerson('owner', 'Piotr')
-  const { shifts, people } = await state()
+  const today = deviceDay()
+  // On a Sunday their next shift stands in the week to come.
+  const soon = `/schedule?from=${addDays(today, 1)}&to=${addDays(today, 7)}`
+  const { shifts, people } = await apiCall<ScheduleState>(soon)
   const id = people.find(({ name }) => name === 'Piotr')?.userId
-  const shift = shifts.find(({ userId, day }) => userId === id && day > deviceDay())
+  const shift = shifts.find(({ userId }) => userId === id)
   await page
     .getByLabelText('Pierwszy dzień')
     .last()

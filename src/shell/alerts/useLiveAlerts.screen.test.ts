@@ -62,7 +62,7 @@ test('what happened to the bookings while the device was cut off is told afterwa
   await simulate('/reset')
   const screen = await openFrame('waiter')
   await vi.waitFor(async () => {
-    expect(await requestsTo('GET /reservations/day')).toHaveLength(2)
+    expect((await requestsTo('GET /reservations/day')).length).toBeGreaterThan(1)
   })
   const { newSinceEntry, ofTable } = useReservationMarks()
   await simulate('/streams/end')

@@ -148,7 +148,7 @@ test('whoever looks for a lost phone reads there that it is still signed in', as
 
 test('somebody is removed once, also when no answer came', async () => {
   await openPage()
-  await simulate('/fault', { path: '/venue/staff', method: 'DELETE', lose: true, times: 9 })
+  await simulate('/fault', { path: '/venue/staff', method: 'DELETE', lose: true })
   await choose('waiter@demo.pl', 'Usuń')
   const question = page.getByRole('dialog', { name: 'Usunąć z lokalu: Kasia?' })
   await question.getByRole('button', { name: 'Usuń' }).click()

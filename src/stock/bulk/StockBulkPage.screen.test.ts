@@ -60,7 +60,7 @@ test('a gap that a colleague fills meanwhile isn’t filled over, and a lost ans
   await openTab('min')
   const all = box('Cała grupa: Mięso, Minimum')
   await all.fill('12')
-  await simulate('/fault', { path: '/products/bulk', method: 'PATCH', lose: true, times: 9 })
+  await simulate('/fault', { path: '/products/bulk', method: 'PATCH', lose: true })
   await button('Zapisz').click()
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).toBeVisible()
   await simulate('/clear')

@@ -94,7 +94,7 @@ test('a new card is made once, though its answer is lost, and leads back', async
     newProductLink({ ingredientId, name: 'Masło klarowane' }),
   )
   await expect.element(getByRole('textbox', { name: 'Nazwa' })).toHaveValue('Masło klarowane')
-  await simulate('/fault', { path: '/products', method: 'POST', lose: true, times: 9 })
+  await simulate('/fault', { path: '/products', method: 'POST', lose: true })
   const add = getByRole('dialog').getByRole('button', { name: 'Dodaj produkt' })
   await add.click()
   await expect.element(getByRole('dialog').getByRole('alert')).toBeVisible()

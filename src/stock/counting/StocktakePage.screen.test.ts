@@ -57,7 +57,7 @@ test('what is counted by hand and by voice waits for somebody else, and is saved
   await button('Zapisz remanent').click()
   await expect.element(page.getByRole('dialog').getByText('Policzono: 2')).toBeVisible()
 
-  await simulate('/fault', { path: '/stocktake', method: 'POST', lose: true, times: 9 })
+  await simulate('/fault', { path: '/stocktake', method: 'POST', lose: true })
   await inDialog('Zapisz remanent').click()
   await expect.element(page.getByRole('dialog').getByRole('alert')).toBeVisible()
   await simulate('/clear')

@@ -70,7 +70,7 @@ test('a refused threshold goes back to what the server has', async () => {
 
 test('a threshold that arrived without an answer stays, and says nothing of a failure', async () => {
   const { getByRole, minimum, critical } = await showRestock()
-  await simulate('/fault', { path: '/restock/items/', lose: true, times: 9 })
+  await simulate('/fault', { path: '/restock/items/', lose: true })
   await minimum.fill('41')
   await critical.click()
   await expect.poll(async () => (await requestsTo('GET /restock')).length).toBeGreaterThan(2)

@@ -148,10 +148,12 @@ test('a reading that comes after another kind of document was opened is for nobo
   await router.push('/market-intake?mode=wz')
   await expect.element(button('Odczytaj WZ')).toBeDisabled()
   await button('Wpisz ręcznie').click()
-  await expect.element(page.getByRole('listitem')).toHaveLength(1)
+  // Below the form stand the documents of the month.
+  const lines = page.getByRole('listitem').filter({ has: page.getByRole('textbox') })
+  await expect.element(lines).toHaveLength(1)
   await expect.poll(() => answers().length).toBe(1)
   await expect.element(field('Nr dokumentu')).toHaveValue('')
-  await expect.element(page.getByRole('listitem')).toHaveLength(1)
+  await expect.element(lines).toHaveLength(1)
 })
 
 test('an invoice is found by its number and amount, booked, and known the next time', async () => {
