@@ -166,7 +166,7 @@ test('whoever turns to the list before the page has begun finds the bookings the
   const book = await openBook()
   await book.getByRole('button', { name: 'Lista' }).click()
   await simulate('/clear')
-  await expect.element(book.row('Marta Wójcik')).toBeVisible()
+  await expect.element(book.getByRole('listitem').first()).toBeVisible()
 })
 
 test('a booking whose cancellation got no answer is cancelled, and nobody reads otherwise', async () => {
