@@ -19,17 +19,24 @@ export function messagesFor(venue: Venue, userId: string): StaffMessage[] {
     .map((message) => without(message, 'sendAt'))
 }
 
-type Sender = Pick<StaffCall, 'venue' | 'user' | 'publish'>
+type Sender = Pick<StaffCall, 'world' | 'venue' | 'user' | 'publish'>
+
+export interface Outgoing extends Partial<Pick<StaffMessage, 'lang' | 'action'>> {
+  /** Somebody's own words, or what the platform writes for them in the reader's language. */
+  text: string | ((language: string) => string)
+}
 
 /** What can wait for the morning; that somebody can't come or hasn't come can't. */
 const patient = ['offer', 'pub', 'avail']
 
 /** Puts a text before one person; with an action it asks something. */
 export function sendMessage(
-  { venue, user, publish }: Sender,
+  { world, venue, user, publish }: Sender,
   toUserId: string,
-  { text, lang = 'pl', action = null }: Pick<StaffMessage, 'text'> & Partial<StaffMessage>,
+  { text: words, lang: spoken = 'pl', action = null }: Outgoing,
 ) {
+  const reads = world.users.find(({ id }) => id === toUserId)?.language ?? 'pl'
+  const [text, lang] = typeof words === 'string' ? [words, spoken] : [words(reads), reads]
   const unread = unreadOf(venue)
   const fromPost = postNames(venue, user.id).join(', ')
   const sender = { fromUserId: user.id, fromName: user.firstName, fromPost }

@@ -1,5 +1,5 @@
 import { daysBetween, isDay } from '../../src/core/time/days.ts'
-import { absenceReasons, type AbsenceReason } from '../../src/schedule/records.ts'
+import { absenceReasons } from '../../src/schedule/records.ts'
 import { Refusal } from '../server/endpoint.ts'
 import { choiceOf } from '../server/inputs.ts'
 import { newId } from '../server/world.ts'
@@ -7,19 +7,13 @@ import { businessDay, dayLater } from '../venue/clock.ts'
 import { settleQuestions } from './answering.ts'
 import type { Author } from './asking.ts'
 import { markDay } from './marks.ts'
+import { messageText } from './messageTexts.ts'
 import { plannedTimeOf } from './plannedTime.ts'
 import { freeShifts } from './shifts.ts'
-import { dayWords } from './shiftWords.ts'
+import { periodWords } from './shiftWords.ts'
 import { scheduleChanged, tellManagers } from './telling.ts'
 
 const longest = 31
-
-const reasonWords: Record<AbsenceReason, string> = {
-  sick: 'choroba',
-  child: 'opieka nad dzieckiem',
-  ondemand: 'urlop na żądanie',
-  other: 'inny powód',
-}
 
 interface AbsenceInput {
   from?: string
@@ -46,8 +40,7 @@ export function reportAbsence(call: Author, { from = '', to = from, reason: why 
   const reportedAt = new Date().toISOString()
   const report = { id: newId(), userId: user.id, fromDay: from, toDay: to, reason, reportedAt }
   planned.absences = [...planned.absences, { ...report, freedIds }]
-  const days = from === to ? dayWords(from) : `${dayWords(from)} – ${dayWords(to)}`
-  const text = `Nie przyjdę: ${days} (${reasonWords[reason]}).`
+  const text = messageText(reason, { days: periodWords(from, to) })
   tellManagers(call, { text, action: { kind: 'absence', id: report.id } }, user.id)
   scheduleChanged(call, { asOf: planned.shifts.filter(({ id }) => freedIds.includes(id)) })
 }

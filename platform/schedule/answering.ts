@@ -5,6 +5,7 @@ import type { Venue } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
 import type { Author } from './asking.ts'
 import { canWork } from './candidates.ts'
+import { messageText } from './messageTexts.ts'
 import {
   hasStarted,
   isRunning,
@@ -75,9 +76,10 @@ function askToAllow(call: Author, offer: StoredOffer, shift: StoredShift) {
   const { world, user } = call
   const asker = world.users.find(({ id }) => id === offer.fromUserId)?.firstName ?? ''
   const wanted = wantedShift(offer)
+  const places = { name: asker, taker: user.firstName, shift: shiftWords(shift) }
   const text = wanted
-    ? `${asker} i ${user.firstName} chcą się zamienić: ${shiftWords(shift)} za ${shiftWords(wanted)}.`
-    : `${asker} oddaje zmianę: ${shiftWords(shift)}. Weźmie ją ${user.firstName}.`
+    ? messageText('allowSwap', { ...places, other: shiftWords(wanted) })
+    : messageText('allowGive', places)
   const action = { kind: 'approve', id: offer.id }
   tellManagers(call, { text, action }, offer.fromUserId)
 }
@@ -99,16 +101,13 @@ export function declineOffer(call: Author, id: string | undefined) {
 function tellNobodyCan(call: Author, offer: StoredOffer) {
   const shift = offeredShift(offer)
   if (!shift) return
-  const words = shiftWords(shift)
+  const places = { name: call.user.firstName, shift: shiftWords(shift) }
   if (offer.fromUserId) {
-    const text =
-      offer.kind === 'swap'
-        ? `${call.user.firstName} nie może się zamienić. Zostaje Twoja zmiana: ${words}.`
-        : `Nikt nie może wziąć Twojej zmiany: ${words}. Zostaje Twoja.`
+    const text = messageText(offer.kind === 'swap' ? 'swapDeclined' : 'giveDeclined', places)
     sendMessage(call, offer.fromUserId, { text })
     return
   }
-  const text = `Nikt z zapytanych nie może wziąć zmiany: ${words}. Zapytaj kogoś innego.`
+  const text = messageText('coverDeclined', places)
   tellManagers(call, { text, action: { kind: 'sched', id: shift.day } }, call.user.id)
 }
 

@@ -5,6 +5,7 @@ import { newId } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
 import { settleQuestions } from './answering.ts'
 import { candidatesFor, canWork } from './candidates.ts'
+import { messageText, type Written } from './messageTexts.ts'
 import { isAskedAbout, keepOffer } from './offers.ts'
 import type { StoredOffer, StoredShift } from './plannedTime.ts'
 import { hasBegun, venueNow } from './shiftClock.ts'
@@ -21,11 +22,11 @@ interface Question {
   userIds: readonly string[]
 }
 
-function questionText({ user }: Author, { kind, shift, other }: Question): string {
-  const words = shiftWords(shift)
-  if (kind === 'cover') return `Szukamy kogoś na zmianę: ${words}. Możesz przyjść?`
-  if (kind === 'give' || !other) return `${user.firstName} oddaje zmianę: ${words}. Weźmiesz ją?`
-  return `${user.firstName} proponuje zamianę. Bierzesz: ${words}. Oddajesz: ${shiftWords(other)}.`
+function questionText({ user }: Author, { kind, shift, other }: Question): Written {
+  const places = { name: user.firstName, shift: shiftWords(shift) }
+  if (kind === 'cover') return messageText('cover', places)
+  if (kind === 'give' || !other) return messageText('give', places)
+  return messageText('swap', { ...places, other: shiftWords(other) })
 }
 
 /** Asks people whether they take a shift. Who can't do it isn't asked. */

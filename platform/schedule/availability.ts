@@ -6,6 +6,7 @@ import { newId } from '../server/world.ts'
 import { plannable } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
 import { dayOf } from './inputs.ts'
+import { messageText } from './messageTexts.ts'
 import { plannedTimeOf } from './plannedTime.ts'
 import { dayWords, periodWords } from './shiftWords.ts'
 
@@ -34,7 +35,8 @@ export function askAvailability(call: StaffCall<AvailabilityInput>) {
   const id = newId()
   const request = { id, from, to, deadline, asked, done: [], declined: [], byUserId: user.id }
   plannedTimeOf(venue).availability = { ...request, ...(sendAt && { sendAt }) }
-  const text = `Kiedy możesz pracować: ${periodWords(from, to)}? Wypełnij do: ${dayWords(deadline)}.`
+  const places = { days: periodWords(from, to), deadline: dayWords(deadline) }
+  const text = messageText('availability', places)
   for (const one of asked) sendMessage(call, one, { text, action: { kind: 'avail', id } })
   return { availAt: sendAt }
 }

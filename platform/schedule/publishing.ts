@@ -3,6 +3,7 @@ import { sendMessage } from '../messages/unread.ts'
 import { Refusal, type StaffCall } from '../server/endpoint.ts'
 import { colleagues } from '../staff/crew.ts'
 import { businessDay } from '../venue/clock.ts'
+import { messageText } from './messageTexts.ts'
 import { plannedTimeOf, type StoredShift } from './plannedTime.ts'
 import { publishDays } from './publications.ts'
 import type { Period } from './scheduleState.ts'
@@ -40,10 +41,9 @@ export function publishSchedule(call: StaffCall, { from, to }: Period) {
   const told = colleagues(world, venue).filter(
     (one) => one.user !== user && now.get(one.user.id) !== before.get(one.user.id),
   )
-  const period = periodWords(begins, to)
+  const days = periodWords(begins, to)
   for (const one of told) {
-    const isKnown = before.has(one.user.id)
-    const text = isKnown ? `Zmieniły się Twoje godziny: ${period}.` : `Nowy grafik: ${period}.`
+    const text = messageText(before.has(one.user.id) ? 'changed' : 'published', { days })
     sendMessage(call, one.user.id, { text, action: { kind: 'pub', id } })
   }
   const at = quietUntil(venue)

@@ -1,6 +1,5 @@
 import { runsVenue } from '../../src/core/session/roles.ts'
-import type { StaffMessage } from '../../src/messages/records.ts'
-import { sendMessage } from '../messages/unread.ts'
+import { sendMessage, type Outgoing } from '../messages/unread.ts'
 import { colleagues } from '../staff/crew.ts'
 import { todayPosts } from '../staff/posts.ts'
 import { businessDay } from '../venue/clock.ts'
@@ -17,11 +16,7 @@ export function scheduleChanged(
 }
 
 /** Puts a question before everybody who runs the venue, but for whoever it is about. */
-export function tellManagers(
-  call: Author,
-  message: Pick<StaffMessage, 'text' | 'action'>,
-  except?: string,
-) {
+export function tellManagers(call: Author, message: Outgoing, except?: string) {
   const { world, venue } = call
   for (const { user, role } of colleagues(world, venue)) {
     const roleToday = todayPosts(venue, user.id).tempRole ?? role

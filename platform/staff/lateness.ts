@@ -1,5 +1,6 @@
 import { withdrawQuestions } from '../messages/unread.ts'
 import { usualLate } from '../schedule/hours.ts'
+import { messageText } from '../schedule/messageTexts.ts'
 import { tellManagers } from '../schedule/telling.ts'
 import type { StaffCall } from '../server/endpoint.ts'
 import { stateOf, type Venue } from '../server/world.ts'
@@ -27,10 +28,7 @@ export function askAboutLate(call: StaffCall) {
     asked.delete(id)
     if (!isLate) continue
     asked.set(id, kind)
-    const text =
-      kind === 'late'
-        ? `${firstName}: zmiana już trwa, a nikt nie zaznaczył przyjścia.`
-        : `${firstName}: pół godziny po początku zmiany nadal brak w pracy.`
+    const text = messageText(kind, { name: firstName })
     tellManagers({ ...call, user }, { text, action: { kind, id, sub: phone } }, id)
   }
 }
