@@ -1,3 +1,4 @@
+import { normalizeLanguage } from '../../src/core/i18n/languages.ts'
 import type { MessageAction, StaffMessage } from '../../src/messages/records.ts'
 import type { StaffCall } from '../server/endpoint.ts'
 import { newId, stateOf, type Venue } from '../server/world.ts'
@@ -35,7 +36,8 @@ export function sendMessage(
   toUserId: string,
   { text: words, lang: spoken = 'pl', action = null }: Outgoing,
 ) {
-  const reads = world.users.find(({ id }) => id === toUserId)?.language ?? 'pl'
+  const reader = world.users.find(({ id }) => id === toUserId)
+  const reads = normalizeLanguage(reader?.language) ?? 'pl'
   const [text, lang] = typeof words === 'string' ? [words, spoken] : [words(reads), reads]
   const unread = unreadOf(venue)
   const fromPost = postNames(venue, user.id).join(', ')

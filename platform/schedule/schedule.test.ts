@@ -254,6 +254,27 @@ test('once everybody asked has said no, whoever plans hears of it and can ask ag
   expect((await ask()).error).toBeNull()
 })
 
+test('everybody reads in their own language what the platform writes', async () => {
+  const { owner, manager, idOf, state } = await office()
+  await owner.call('POST /auth/language', { lang: 'de' })
+  const [open] = (await state()).absences[0]?.freed ?? []
+  const body = { shiftId: open?.id, userIds: [idOf('rider')] }
+  const { data } = await manager.call<ScheduleState>('POST /schedule/offers', body)
+  const rider = openBrowser({ world: owner.world })
+  await rider.signIn('rider')
+  await rider.call(`POST /schedule/me/offers/${data.offers[0]?.id}/decline`)
+  const told = async (who: typeof owner) =>
+    (await who.call<StaffMessage[]>('GET /staff-messages/pending')).data.at(-1)
+  expect(await told(owner)).toMatchObject({
+    lang: 'de',
+    text: expect.stringMatching(/^Keiner der Gefragten .*: (Mo|Di|Mi|Do|Fr|Sa|So)\., /),
+  })
+  expect(await told(manager)).toMatchObject({
+    lang: 'pl',
+    text: expect.stringMatching(/^Nikt z zapytanych .*: (pon|wt|śr|czw|pt|sob|niedz)\., /),
+  })
+})
+
 test('a schedule that is published again tells only those whose hours have changed', async () => {
   const { manager, shiftOf, idOf } = await office()
   const day = '2027-03-26'

@@ -45,6 +45,19 @@ test('the next visit starts with the texts of the last one, without the server',
   await expect.element(screen.getByText('Schließen')).toBeVisible()
 })
 
+test('an owner goes on reading German while the texts are read anew, and on the next visit', async () => {
+  const { translations } = await openPage()
+  translations.registerOwnerFallback({ MANAGE_VENUE: 'Zarządzanie lokalem' })
+  await translations.load('de')
+  await translations.loadOwner('de')
+  await translations.load('de')
+  expect(labels.MANAGE_VENUE).toBe('Lokal verwalten')
+
+  translations.clearAll()
+  await translations.loadFromCache('de')
+  expect(labels.MANAGE_VENUE).toBe('Lokal verwalten')
+})
+
 test('an empty record of the last visit hides no texts', async () => {
   const { screen, translations } = await openPage()
   await translations.load('de')

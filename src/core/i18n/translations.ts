@@ -15,6 +15,8 @@ export const useTranslationsStore = defineStore('translations', () => {
   const ownerLoadedFor = ref<string | null>(null)
   const adminLoadedFor = ref<string | null>(null)
   const adminOverlays = new Map<string, LabelMap>()
+  /** Laid over each new map at once: an owner's screens would turn Polish until they are read again. */
+  const ownerTexts = new Map<string, LabelMap>()
   const loading = new Map<string, Promise<void>>()
 
   const auth = useAuthStore()
@@ -42,9 +44,9 @@ export const useTranslationsStore = defineStore('translations', () => {
   async function fetchTexts(code: string) {
     const texts = await fetchQuietly<LabelMap>(`/translations/${code}`)
     if (texts) {
-      setMap(code, texts)
+      setMap(code, { ...texts, ...ownerTexts.get(code) })
       loads.value++
-      await cache(code, texts)
+      await cache(cacheKey(code), texts)
     }
     const reply = await fetchQuietly<{ languages?: string[] }>('/translations/languages')
     setSupportedLanguages(reply?.languages ?? [])
@@ -54,16 +56,19 @@ export const useTranslationsStore = defineStore('translations', () => {
   async function loadFromCache(language: string) {
     const code = normalizeLanguage(language)
     if (!code) return
-    const texts = await quietly(openAppDb().then((db) => db.get('translations', cacheKey(code))))
-    if (texts && Object.keys(texts).length) setMap(code, texts)
+    const [texts, owners] = await Promise.all([cached(cacheKey(code)), cached(ownerKey(code))])
+    if (owners) ownerTexts.set(code, owners)
+    if (texts && Object.keys(texts).length) setMap(code, { ...texts, ...owners })
   }
 
   async function loadOwner(language: string) {
     const code = normalizeLanguage(language)
     const texts = code && (await fetchQuietly<LabelMap>(`/translations/${code}/owner`))
     if (!texts) return
+    ownerTexts.set(code, texts)
     overlay(code, texts)
     ownerLoadedFor.value = code
+    await cache(ownerKey(code), texts)
   }
 
   function registerOwnerFallback(texts: LabelMap) {
@@ -94,6 +99,7 @@ export const useTranslationsStore = defineStore('translations', () => {
 
   function clearAll() {
     maps.value = {}
+    ownerTexts.clear()
     adminOverlays.clear()
     adminLoadedFor.value = null
   }
@@ -124,8 +130,16 @@ function cacheKey(code: string) {
   return `lang:${code}`
 }
 
-async function cache(code: string, texts: LabelMap) {
-  await quietly(openAppDb().then((db) => db.put('translations', texts, cacheKey(code))))
+function ownerKey(code: string) {
+  return `${cacheKey(code)}:owner`
+}
+
+function cached(key: string): Promise<LabelMap | undefined> {
+  return quietly(openAppDb().then((db) => db.get('translations', key)))
+}
+
+async function cache(key: string, texts: LabelMap) {
+  await quietly(openAppDb().then((db) => db.put('translations', texts, key)))
 }
 
 /** Texts are never worth an error message: those in use stay. */
