@@ -119,6 +119,8 @@ function throwAway(call: StaffCall<unknown>) {
 
 export const servingEndpoints: Endpoint[] = [
   staff<{ qty?: number } | undefined>('POST', '/buffet/items/:id/prepared', (call) => {
+    const { item } = findPlanned(call.venue, call.params.id)
+    if (item.done) throw new Refusal(409, 'BUFFET_ALREADY_PREPARED')
     const qty = call.body?.qty
     make(call, qty === undefined ? undefined : numberOf(qty, 0))
     call.publish('buffet.ready')

@@ -125,6 +125,21 @@ test('of two cooks who finish the same batch, the second reads whose count holds
   ])
 })
 
+test('of two cooks who finish the same buffet dish, the second reads that it is ready', async () => {
+  await openProduction()
+  const ribs = async () => {
+    const { services } = await apiCall<BuffetBoard>('/buffet')
+    return services.flatMap(({ items }) => items).find(({ name }) => name.startsWith('Żeberka'))
+  }
+  const id = (await ribs())?.id ?? ''
+  liveChannel.disconnect()
+  await apiCall(`/buffet/items/${id}/prepared`, { method: 'POST', body: { qty: 3000 } })
+  await press('Żeberka', 'Wydane')
+  await expect.element(page.getByText(/^Żeberka.*Ta pozycja jest już gotowa/)).toBeVisible()
+  await expect.element(batch('Żeberka')).not.toBeInTheDocument()
+  expect((await ribs())?.prepareTotal).toBe(3000)
+})
+
 test('a changed plan stays marked until its cook has seen it, at each station of one desk', async () => {
   const hot = await release({ stationId: 'kitchen-hot' })
   const cold = await release({
