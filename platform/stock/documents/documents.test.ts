@@ -49,6 +49,19 @@ test('a comma in the wrong place is asked about before anything is booked', asyn
   expect((await buy({ productId, qty: 1000 }, { confirmWarnings: true })).error).toBeNull()
 })
 
+test('a rate that a delivery note lacks is taken from the card, and from nowhere else', async () => {
+  const { card, buy } = await supply()
+  const line = async (productId: string | null) => {
+    const more = { kind: 'wz', pricesAre: 'net' }
+    const { data } = await buy({ productId, vatRate: null }, more)
+    return data.lines[0]
+  }
+  const onStock = await line((await card('Cebula'))?.id ?? '')
+  expect(onStock).toMatchObject({ vatRate: 5, vatAssumed: true, lineNet: 30, lineGross: 31.5 })
+  const offStock = await line(null)
+  expect(offStock).toMatchObject({ vatRate: null, vatAssumed: false, lineGross: 30 })
+})
+
 test('two people who have loaded the same invoice book it once', async () => {
   const { buy } = await supply()
   const invoice = { kind: 'invoice', ksefInvoiceId: 'ksef-1' }

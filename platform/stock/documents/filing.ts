@@ -35,9 +35,12 @@ function vatOf(venue: Venue, kind: PurchaseDocumentKind, line: PurchaseLineInput
   if (kind === 'rr') return { vatCode: 'rr7', vatRate: 7, vatAssumed: false }
   const [code] = /^(zw|np|oo)/.exec(String(line.vatRate ?? '').toLowerCase()) ?? []
   const read = readVatRate(line.vatRate)
-  const card = line.productId ? findCard(venue, line.productId) : null
-  const assumed = card?.purchaseVatRate ?? purchaseVat(card?.categorySlug ?? null)
-  return { vatCode: code ?? 'A', vatRate: read ?? assumed, vatAssumed: read === null }
+  // What never comes on stock has no card whose rate could be assumed.
+  if (read !== null || !line.productId) {
+    return { vatCode: code ?? 'A', vatRate: read, vatAssumed: false }
+  }
+  const { purchaseVatRate, categorySlug } = findCard(venue, line.productId)
+  return { vatCode: 'A', vatRate: purchaseVatRate ?? purchaseVat(categorySlug), vatAssumed: true }
 }
 
 function lineOf(
