@@ -27,3 +27,18 @@ test.each([
     expect(bytes, files.map(({ name }) => name).join('\n')).toBeLessThan(300_000)
   },
 )
+
+test.each([
+  ['bar', '/desk', 'Sprzedaż przy ladzie'],
+  ['supply', '/supply', 'Wyszukiwarka promocji'],
+])('the first screen of the %s needs no text that comes after it', async (person, path, text) => {
+  const page = await new JourneyVenue().signIn(person)
+  await page.waitForURL((url) => url.pathname !== '/')
+  let isHeld = false
+  await page.route('**/assets/polish-*.js', () => void (isHeld = true))
+  await page.goto(path, { waitUntil: 'commit' })
+
+  await page.getByText(text).first().waitFor()
+  await expect.poll(() => isHeld).toBe(true)
+  expect((await page.locator('body').innerText()).match(/\b[A-Z]+_[A-Z_]+\b/g)).toBe(null)
+})
