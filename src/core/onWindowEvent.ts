@@ -6,6 +6,8 @@ declare global {
     visibilitychange: Event
     /** The session may have been ended elsewhere. */
     'morenta:session-refused': Event
+    /** The live stream has ended: the network, the server or the session is gone. */
+    'morenta:stream-lost': Event
     'morenta:device-blocked': Event
     'morenta:hours-blocked': Event
     /** Whoever is signed in has begun to deliver, or is done for today. */

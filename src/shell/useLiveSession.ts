@@ -10,7 +10,7 @@ import { onLive } from '@/core/live/onLive'
 import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
 import { leaveForbiddenPage } from '@/core/session/guard'
-import { isHandingOver } from '@/core/session/handover'
+import { holdWrites, isHandingOver } from '@/core/session/handover'
 import { onRoleChange } from '@/core/session/onRoleChange'
 import { roleLabels } from '@/core/session/roles'
 import { loadDeviceFingerprint } from '@/device/deviceFingerprint'
@@ -25,6 +25,7 @@ export function useLiveSession() {
   const labels = useLabels()
   /** Whose session is being read. */
   let asked: string | null = null
+  let answer: Promise<unknown> = Promise.resolve()
 
   watch(
     () => auth.isLoggedIn,
@@ -42,6 +43,12 @@ export function useLiveSession() {
    */
   onWindowEvent('morenta:session-refused', checkSession)
   onLive('reconnected', checkSession)
+  // The next person's session answers for whatever is sent before this page knows of them.
+  onWindowEvent('morenta:stream-lost', () => {
+    if (auth.accounts.length < 2 || isHandingOver.value) return
+    void checkSession()
+    holdWrites(answer)
+  })
 
   // On a shared device the next person is at work though nobody has chosen them: whoever was in the
   // middle of something finds another page in its place.
@@ -78,7 +85,8 @@ export function useLiveSession() {
     const { userId } = auth
     if (!userId || userId === asked) return
     asked = userId
-    await auth.hydrateActiveVenue()
+    answer = auth.hydrateActiveVenue()
+    await answer
     asked = null
     leaveForbiddenPage(router)
   }

@@ -7,12 +7,17 @@ import { JourneyVenue, fillSignIn, joinDevice, press, useBrowser } from './venue
 
 useBrowser()
 
-test('a tablet changes hands between waiter and manager in the middle of an order', async () => {
-  const venue = new JourneyVenue()
+async function sharedTablet(venue: JourneyVenue, person: string): Promise<Page> {
   const tablet = await venue.newDevice()
   await tablet.evaluate(() => localStorage.setItem('shareDevice', '1'))
   await tablet.reload()
-  await fillSignIn(tablet, 'manager')
+  await fillSignIn(tablet, person)
+  return tablet
+}
+
+test('a tablet changes hands between waiter and manager in the middle of an order', async () => {
+  const venue = new JourneyVenue()
+  const tablet = await sharedTablet(venue, 'manager')
   await tablet.waitForURL('**/manager')
   const table = tableService(tablet, '1')
 
@@ -57,10 +62,7 @@ test('a tablet changes hands between waiter and manager in the middle of an orde
 
 test('what somebody was typing goes with them, whoever takes over, and in every tab', async () => {
   const venue = new JourneyVenue()
-  const tablet = await venue.newDevice()
-  await tablet.evaluate(() => localStorage.setItem('shareDevice', '1'))
-  await tablet.reload()
-  await fillSignIn(tablet, 'manager')
+  const tablet = await sharedTablet(venue, 'manager')
   await tablet.waitForURL('**/manager')
   await joinDevice(tablet, 'owner')
   await tablet.waitForURL('**/owner')
@@ -91,6 +93,31 @@ test('what somebody was typing goes with them, whoever takes over, and in every 
   await tablet.waitForURL('**/desk')
 })
 
+test('what is saved as a session ends elsewhere never counts as the next person’s', async () => {
+  const venue = new JourneyVenue()
+  const tablet = await sharedTablet(venue, 'manager')
+  await tablet.waitForURL('**/manager')
+  await joinDevice(tablet, 'owner')
+  await tablet.waitForURL('**/owner')
+  await tablet.goto('/owner/suppliers')
+  await press(tablet, 'Dodaj dostawcę')
+  await tablet.getByRole('dialog').getByRole('textbox', { name: 'Nazwa' }).fill('Hurtownia Olgi')
+  const phone = await venue.signIn('owner', 'phone')
+  await phone.waitForURL('**/owner')
+  await phone.goto('/settings')
+  await press(phone, 'Wyloguj ze wszystkich urządzeń')
+
+  await venue.simulate('/fault', { path: '/auth/me', delay: 60_000 })
+  const asked = tablet.waitForRequest('**/auth/me')
+  await press(phone.getByRole('dialog'), 'Wyloguj ze wszystkich urządzeń')
+  await asked
+  await press(tablet.getByRole('dialog'), 'Zapisz')
+  await venue.simulate('/clear')
+  await tablet.getByText(`Teraz pracuje tu ${nameOf('manager')}.`).waitFor()
+  const sent = await venue.simulate<{ method: string; path: string }[]>('/requests')
+  expect(sent.filter(({ method, path }) => method === 'POST' && path === '/suppliers')).toEqual([])
+})
+
 test('an owner practises in all tabs or in none, and nothing of it reaches the venue', async () => {
   const venue = new JourneyVenue()
   const owner = await venue.signIn('owner')
@@ -119,10 +146,7 @@ test('an owner practises in all tabs or in none, and nothing of it reaches the v
 
 test('while another person takes over, no tap counts as theirs', async () => {
   const venue = new JourneyVenue()
-  const tablet = await venue.newDevice()
-  await tablet.evaluate(() => localStorage.setItem('shareDevice', '1'))
-  await tablet.reload()
-  await fillSignIn(tablet, 'waiter')
+  const tablet = await sharedTablet(venue, 'waiter')
   await tablet.waitForURL('**/desk')
   await joinDevice(tablet, 'kitchen')
   const ready = ticket(tablet, 'Margherita').getByRole('button', { name: 'Gotowe do odbioru' })

@@ -145,6 +145,7 @@ function reconnectLater() {
   attempts++
   const delay = Math.min(1000 * 2 ** Math.min(attempts - 1, 5), 30_000)
   reconnectTimer = setTimeout(open, delay)
+  dispatchEvent(new Event('morenta:stream-lost'))
 }
 
 function reconnectNow() {

@@ -27,12 +27,26 @@ export function beforeHandover(hook: Hook): () => void {
 }
 
 let over: Promise<void> | undefined
+/** Settles once it is known who is at work here. */
+let known: Promise<unknown> | undefined
 
 setWriteGate((path) => {
-  if (!over || changes.test(path)) return undefined
+  const settled = over ?? known
+  if (!settled || changes.test(path)) return undefined
   const isSameSession = sameSession()
-  return over.then(isSameSession)
+  return settled.then(isSameSession)
 })
+
+/**
+ * Somebody else may be at work here without a tap, since a session on a shared device was ended
+ * elsewhere. What is saved before the answer goes only if it is still the same person.
+ */
+export function holdWrites(answer: Promise<unknown>) {
+  const settled = withTimeout(answer, patience).finally(() => {
+    if (known === settled) known = undefined
+  })
+  known = settled
+}
 
 /**
  * Makes the change that the tap asked for, once everything before it has arrived; `before` is what the
