@@ -883,6 +883,7 @@ declare module 'vue' {
     TimesheetPersonRow: typeof import('./roster/timesheet/TimesheetPersonRow.vue')['default']
     TipSettings: typeof import('./venue/payments/TipSettings.vue')['default']
     TodaysWorktime: typeof import('./roster/today/TodaysWorktime.vue')['default']
+    ToggleButton: typeof import('./components/ToggleButton.vue')['default']
     ToolButton: typeof import('./components/office/ToolButton.vue')['default']
     TrafficHours: typeof import('./schedule/demand/TrafficHours.vue')['default']
     TrafficInputs: typeof import('./schedule/demand/TrafficInputs.vue')['default']
