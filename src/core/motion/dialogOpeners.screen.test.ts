@@ -63,3 +63,28 @@ test('who has opened it from a menu goes on at the menu’s button', async () =>
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Więcej')).toHaveFocus()
 })
+
+test('who has sent the order of a table goes on in the table’s dialog, where nothing is left to send', async () => {
+  const question = ref(false)
+  const isSent = ref(false)
+  const send = () => {
+    isSent.value = true
+    question.value = false
+  }
+  const Screen = defineComponent(() => () => [
+    h(VDialog, { modelValue: true, 'aria-label': 'Stolik 4' }, () => [
+      h(VBtn, null, () => 'Schowaj'),
+      !isSent.value && h(VBtn, { onClick: () => (question.value = true) }, () => 'Zamów'),
+    ]),
+    h(VDialog, { modelValue: question.value }, () =>
+      h(VBtn, { autofocus: true, onClick: send }, () => 'Wyślij'),
+    ),
+  ])
+  await renderScreen(Screen)
+  ;(button('Zamów').element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Wyślij')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  const hasFocus = () => document.activeElement?.closest('[aria-label="Stolik 4"]') !== null
+  await expect.poll(() => document.activeElement !== document.body && hasFocus()).toBe(true)
+})

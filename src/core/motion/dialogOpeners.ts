@@ -33,5 +33,10 @@ function leave(dialog: Element, opener: HTMLElement | null) {
   for (const [next, place] of openers) if (dialog.contains(place)) openers.set(next, opener)
   const { activeElement } = document
   const isFree = !activeElement || activeElement === document.body || dialog.contains(activeElement)
-  if (isFree) opener?.focus({ preventScroll: true })
+  if (!isFree) return
+  opener?.focus({ preventScroll: true })
+  if (opener && document.activeElement === opener) return
+  // A button may go with what it has done, such as that of an order once it is sent.
+  const [below] = [...openers.keys()].reverse()
+  below?.querySelector<HTMLElement>('.v-overlay__content')?.focus({ preventScroll: true })
 }
