@@ -37,6 +37,6 @@ function leave(dialog: Element, opener: HTMLElement | null) {
   opener?.focus({ preventScroll: true })
   if (opener && document.activeElement === opener) return
   // A button may go with what it has done, such as that of an order once it is sent.
-  const [below] = [...openers.keys()].reverse()
+  const below = [...openers.keys()].at(-1)
   below?.querySelector<HTMLElement>('.v-overlay__content')?.focus({ preventScroll: true })
 }
