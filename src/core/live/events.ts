@@ -1,6 +1,6 @@
 /** What the server announces on the live stream, and the client's own `reconnected`. */
 export type LiveEventType =
-  /** The stream is open again: changes may have been missed. */
+  /** The stream is open again, or a new working day has begun: what is shown may be old. */
   | 'reconnected'
   /** An order line changed. */
   | 'order.changed'
