@@ -189,6 +189,18 @@ test('a courier shows their code, and the bag is on its way', async () => {
   expect((await orderOf('102')).status).toBe('delivering')
 })
 
+test('missing couriers are told of only where guests can order a delivery', async () => {
+  const { unmount } = await openBoard()
+  const warning = page.getByText(/^Nikt dziś nie dowozi/)
+  await expect.element(warning).toBeVisible()
+  await unmount()
+  await simulate('/channels', { takeoutEnabled: false })
+  resetVenueChannels()
+  await openBoard()
+  await expect.poll(() => requestsTo('GET /venue/channels')).not.toHaveLength(0)
+  await expect.element(warning).not.toBeInTheDocument()
+})
+
 test('orders that can’t be read aren’t called none, and come with the next good answer', async () => {
   await signInAs('waiter')
   await simulate('/fault', { path: '/takeout', method: 'GET', status: 500, error: 'LIST_LOST' })
