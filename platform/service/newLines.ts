@@ -46,7 +46,8 @@ function newLine(
 ): SessionLine {
   const { menuItemId, qty, optionIds = [], portionFactor = 1, note, delayMinutes } = input
   const prepTimeMinutes = item.prepTimeMinutes ?? undefined
-  const minutesToReady = Math.max(delayMinutes ?? 0, prepTimeMinutes ?? 0)
+  // Nobody knows when a dish without a preparation time is ready, so it can't be late either.
+  const minutesToReady = prepTimeMinutes && Math.max(delayMinutes ?? 0, prepTimeMinutes)
   const sizes = portionFactor === 1 ? undefined : portionSizesOf(venue)
   return {
     id: newId(),
@@ -66,7 +67,9 @@ function newLine(
     stationId: item.prepStationId,
     delayMinutes,
     prepTimeMinutes,
-    readyEtaAt: new Date(orderedAt.getTime() + minutesToReady * 60_000).toISOString(),
+    readyEtaAt: minutesToReady
+      ? new Date(orderedAt.getTime() + minutesToReady * 60_000).toISOString()
+      : undefined,
     addOn: false,
     chat: [],
   }

@@ -53,6 +53,20 @@ test('two waiters who open one table serve one party', async () => {
   ).toHaveLength(data.sessions.filter((session) => !session.cancelledReservation).length)
 })
 
+test('a dish without a preparation time is expected at no time, and so is never late', async () => {
+  const { waiter, open, send, queue } = await evening()
+  const owner = openBrowser({ world: waiter.world })
+  await owner.signIn('owner')
+  await owner.call(`PATCH /menu/items/${soup.menuItemId}`, { prepTimeMinutes: null })
+  const id = await open('1')
+  await send(id, [soup, salad])
+  const expected = (await queue(id)).map(({ menuItemId, readyEtaAt }) => [menuItemId, !!readyEtaAt])
+  expect(Object.fromEntries(expected)).toEqual({
+    [soup.menuItemId]: false,
+    [salad.menuItemId]: true,
+  })
+})
+
 test('an order sent twice under one key is cooked once', async () => {
   const { open, send, orderOf, queue } = await evening()
   const id = await open('1')

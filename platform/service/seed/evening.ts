@@ -49,7 +49,7 @@ export function seedOrders(venue: Venue, session: TableSession, orders: string) 
       orderedAt: minutesAgo(Number(minutes)),
     })
     if (!line) continue
-    const readyAt = status === 'ready' ? line.readyEtaAt : undefined
+    const readyAt = status === 'ready' ? (line.readyEtaAt ?? line.createdAt) : undefined
     // Dishes of the same minute were ordered together.
     const addOn = orders.trim().split(' ')[0] !== minutes
     const order = {

@@ -36,7 +36,7 @@ function visitLine(venue: Venue, line: SessionLine, isCancelled: boolean): Visit
       afterUse: line.lostGoods,
     }),
     orderedAt: line.createdAt,
-    readyAt: line.readyAt ?? (isMade ? line.readyEtaAt : undefined),
+    readyAt: line.readyAt ?? (isMade ? (line.readyEtaAt ?? line.createdAt) : undefined),
     // Also of what the guests have had and nobody paid for.
     servedAt: line.status === 'served' ? servedAt(line) : line.servedAt,
     billNo: line.billNo,
@@ -45,8 +45,8 @@ function visitLine(venue: Venue, line: SessionLine, isCancelled: boolean): Visit
 }
 
 /** Of what the evening began with, nobody wrote it down: such dishes were taken out at once. */
-function servedAt({ servedAt: told, readyAt, readyEtaAt }: SessionLine): string | undefined {
-  return told ?? readyAt ?? readyEtaAt
+function servedAt({ servedAt: told, readyAt, readyEtaAt, createdAt }: SessionLine): string {
+  return told ?? readyAt ?? readyEtaAt ?? createdAt
 }
 
 /** Of the evening's beginning; whoever really served left their user id. */
