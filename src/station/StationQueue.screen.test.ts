@@ -8,6 +8,7 @@ import { loadVenueSignals } from '@/device/signals/player'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
 import Queue from './StationQueue.vue'
+import Screen from './StationScreen.vue'
 import type { StationQueueSnapshot, StationTicket } from './records'
 import { sendAfter } from './tickets/useExpectedTimes'
 
@@ -342,4 +343,13 @@ test('a dish that the waiter cancels doesn’t leave the cook’s screen without
   await apiCall(`/station/items/${board.id}/ready`, { method: 'PATCH' })
   await expect.element(ticket('Deska')).not.toBeInTheDocument()
   expect(notices.value).toHaveLength(1)
+})
+
+test('no tablet is so narrow that a station slides sideways', async () => {
+  await signInAs('kitchen')
+  await page.viewport(700, 900)
+  await renderScreen(Screen, { props: { kind: 'kitchen' } })
+  await expect.element(page.getByRole('article').first()).toBeVisible()
+  expect(document.documentElement.scrollWidth).toBe(innerWidth)
+  await page.viewport(412, 892)
 })
