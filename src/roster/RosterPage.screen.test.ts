@@ -67,9 +67,10 @@ test('whoever didn’t come is marked, and colleagues are asked, though an answe
 
   const search = dialog('Znajdź zastępstwo')
   await expect.element(search.getByText('Wcześniej: Wojtek')).toBeVisible()
+  const first = search.getByRole('checkbox').first()
+  await expect.element(first).toBeVisible()
   // Late in a month it would be overtime for whoever is free: then nobody is proposed.
-  const proposed = search.getByRole('checkbox', { checked: true }).elements()
-  if (!proposed.length) await search.getByRole('checkbox').first().click()
+  if (!search.getByRole('checkbox', { checked: true }).elements().length) await first.click()
   await search.getByRole('button', { name: /^Zapytaj/ }).click()
   await expect.element(search).not.toBeInTheDocument()
   await expect.element(row('Wojtek')).toHaveTextContent('L4')
