@@ -3,12 +3,9 @@ import type { Plugin, Rolldown } from 'vite'
 
 /** What people see first: each built file holds all that these need beyond the files before it. */
 const screens = {
-  boards: [
-    'src/shell/ShellFrame.vue',
-    'src/desk/DeskOperations.vue',
-    'src/station/StationScreen.vue',
-  ],
-  waiterBoard: ['src/waiter/WaiterBoard.vue'],
+  boards: ['src/shell/ShellFrame.vue'],
+  station: ['src/desk/DeskOperations.vue', 'src/station/StationScreen.vue'],
+  waiterBoard: ['src/pages/waiter.vue'],
   signIn: ['src/account/AuthCard.vue'],
 }
 
@@ -21,6 +18,8 @@ const wanted = {
   signedOut: /^assets\/(ground|signIn)-.*\.(js|css)$/,
   /** Besides, by whoever opens the waiter's board itself. */
   waiter: /^assets\/(waiter|waiterBoard|rolldown-runtime)-.*\.(js|css)$/,
+  /** Besides, at a station and on the desk, which every role with a board begins at. */
+  station: /^assets\/station-.*\.(js|css)$/,
 }
 
 /**
@@ -46,9 +45,11 @@ export function firstScreen(): Plugin {
     for (const [place, files] of Object.entries(screens)) {
       for (const file of new Set(files.flatMap((one) => [...reach(path.resolve(one), build)]))) {
         if (start.has(file)) continue
-        const isShared = place === 'signIn' && places.has(file)
-        if (isShared) places.set(file, ground)
-        else if (!places.has(file)) places.set(file, place)
+        const other = places.get(file)
+        if (!other) places.set(file, place)
+        else if (place === 'signIn') places.set(file, ground)
+        // What two boards need comes with what all of them do.
+        else if (other === 'station') places.set(file, 'boards')
       }
     }
   }
@@ -79,6 +80,7 @@ export function firstScreen(): Plugin {
           `data-in="${list(wanted.signedIn)}"`,
           `data-out="${list(wanted.signedOut)}"`,
           `data-waiter="${list(wanted.waiter)}"`,
+          `data-station="${list(wanted.station)}"`,
         ].join(' ')
         // Behind the stylesheet it would wait for that.
         return html.replace('<script', () => `<script ${lists}>${askAhead}</script>\n    <script`)
@@ -94,8 +96,9 @@ export function firstScreen(): Plugin {
 export const askAhead = `try {
   const { dataset } = document.currentScript
   const isSignedIn = localStorage.getItem('logged') === 'true'
-  const isWaiter = isSignedIn && location.pathname === '/waiter'
-  const files = [isSignedIn ? dataset.in : dataset.out, isWaiter ? dataset.waiter : '']
+  const boards = { '/waiter': dataset.waiter, '/desk': dataset.station }
+  boards['/kitchen'] = boards['/bar'] = dataset.station
+  const files = isSignedIn ? [dataset.in, boards[location.pathname]] : [dataset.out]
   for (const file of files.join(' ').trim().split(' ')) {
     const link = document.createElement('link')
     const isStyle = file.endsWith('.css')

@@ -10,7 +10,7 @@ test('the people of a new venue read no keys while most texts are still on their
   await phone.route('**/assets/polish-*.js', () => {})
   for (const [path, shown] of [
     ['/owner', 'Panel menadżera'],
-    ['/desk', '0/7'],
+    ['/desk', 'Wszystko zrobione — nic nie czeka'],
   ] as const) {
     await phone.goto(path, { waitUntil: 'commit' })
     await phone.getByText(shown, { exact: true }).first().waitFor()

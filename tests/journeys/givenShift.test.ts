@@ -39,5 +39,9 @@ test('a shift goes from one cook to another, who isn’t signed in, once the man
   await wojtek.getByText('Zmiana jest Twoja').waitFor()
   await marek.goto('/schedule')
   const row = marek.getByRole('row').filter({ has: marek.getByText('Wojtek', { exact: true }) })
-  await row.locator(`[data-shift="${id}"]`).waitFor()
+  await marek.locator('[data-shift]').first().waitFor()
+  const taken = row.locator(`[data-shift="${id}"]`)
+  // At the end of a week it stands in the next one.
+  if (!(await taken.count())) await press(marek, 'Następny okres')
+  await taken.waitFor()
 })
