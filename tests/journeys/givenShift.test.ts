@@ -14,7 +14,8 @@ test('a shift goes from one cook to another, who isn’t signed in, once the man
   await marek.waitForURL('**/manager')
   await piotr.getByRole('button', { name: 'Menu', exact: true }).waitFor()
   await piotr.goto('/me')
-  const given = piotr.locator('[data-me-shift]').filter({ hasText: 'Oddaj albo zamień' }).last()
+  // On the later ones Wojtek works himself.
+  const given = piotr.locator('[data-me-shift]').filter({ hasText: 'Oddaj albo zamień' }).first()
   const id = await given.getAttribute('data-me-shift')
   await press(given, 'Oddaj albo zamień')
   await piotr.getByText('Oddaj zmianę', { exact: true }).click()
