@@ -299,12 +299,13 @@ test('an impatient second tap adds no chair that nobody sits on', async () => {
   await button('Osobne rachunki').click()
   const question = window('1: osobne rachunki dla kilku osób?')
   await question.getByRole('button', { name: 'Osobne rachunki' }).click()
-  // However long the page takes in between, the finger is quick.
-  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now())
   await button('Dodaj krzesło').click()
   await expect.element(dialog.getByText('Rachunek 2', { exact: true })).toBeVisible()
-  await userEvent.click(button('Dodaj krzesło'), { force: true })
-  clock.mockRestore()
+  // From within the page: the finger is quick, however busy the machine is.
+  const { left, top } = button('Dodaj krzesło').element().getBoundingClientRect()
+  const hit = document.elementFromPoint(left + 9, top + 9)
+  hit?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  await expect.element(button('Dodaj krzesło')).not.toHaveClass('v-btn--loading')
   expect((await order()).splitCount).toBe(2)
 })
 
