@@ -17,7 +17,7 @@ const wanted = {
   signedIn: /^assets\/(ground|boards|boardSupplement|utilities)-.*\.(js|css)$/,
   signedOut: /^assets\/(ground|signIn)-.*\.(js|css)$/,
   /** Besides, by whoever opens the waiter's board itself. */
-  waiter: /^assets\/(waiter|waiterBoard|rolldown-runtime)-.*\.(js|css)$/,
+  waiter: /^assets\/(waiterBoard|rolldown-runtime)-.*\.(js|css)$/,
   /** Besides, at a station and on the desk, which every role with a board begins at. */
   station: /^assets\/station-.*\.(js|css)$/,
 }
@@ -96,8 +96,8 @@ export function firstScreen(): Plugin {
 export const askAhead = `try {
   const { dataset } = document.currentScript
   const isSignedIn = localStorage.getItem('logged') === 'true'
-  const boards = { '/waiter': dataset.waiter, '/desk': dataset.station }
-  boards['/kitchen'] = boards['/bar'] = dataset.station
+  const { waiter, station } = dataset
+  const boards = { '/waiter': waiter, '/desk': station, '/kitchen': station, '/bar': station }
   const files = isSignedIn ? [dataset.in, boards[location.pathname]] : [dataset.out]
   for (const file of files.join(' ').trim().split(' ')) {
     const link = document.createElement('link')
