@@ -141,11 +141,13 @@ function broadcast(type: LiveEventType, detail?: unknown) {
 
 function reconnectLater() {
   if (stopped || resting) return
+  const wasOpen = liveConnected.value
   close()
   attempts++
   const delay = Math.min(1000 * 2 ** Math.min(attempts - 1, 5), 30_000)
   reconnectTimer = setTimeout(open, delay)
-  dispatchEvent(new Event('morenta:stream-lost'))
+  // Each further try that fails tells nothing new.
+  if (wasOpen) dispatchEvent(new Event('morenta:stream-lost'))
 }
 
 function reconnectNow() {
