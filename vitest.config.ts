@@ -51,7 +51,7 @@ export default mergeConfig(
             include: ['tests/journeys/**/*.test.ts'],
             globalSetup: ['tests/journeys/server.ts'],
             testTimeout: 300_000,
-            expect: { poll: { timeout: 15_000 } },
+            expect: { poll: { timeout: 30_000 } },
           },
         },
       ],

@@ -32,7 +32,7 @@ async function openAs(
 ) {
   await signInAs(role)
   liveChannel.connect()
-  await vi.waitFor(() => expect(liveConnected.value).toBe(true), 5000)
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
   const record = await mine()
   await renderScreen(component, { path })
   await expect.element(card('Najbliższe dwa tygodnie')).toBeInTheDocument()
@@ -80,7 +80,7 @@ test('a wish whose answer got lost isn’t called failed where the schedule show
   const mark = dayRow(freeDay(record)).getByRole('button')
   await simulate('/fault', { path: '/schedule/me/availability', lose: true })
   await mark.click()
-  await expect.element(mark, { timeout: 12_000 }).toHaveTextContent('Chcę pracować')
+  await expect.element(mark).toHaveTextContent('Chcę pracować')
   await expect.element(mark).toHaveAttribute('aria-disabled', 'false')
   expect(page.getByText(/nie odpowiada/).query()).toBeNull()
 })

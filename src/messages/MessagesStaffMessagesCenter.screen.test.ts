@@ -25,7 +25,7 @@ afterAll(() => liveChannel.disconnect())
 async function workAs(role: VenueRole) {
   await signInAs(role)
   liveChannel.connect()
-  await vi.waitFor(() => expect(liveConnected.value).toBe(true), 5000)
+  await vi.waitFor(() => expect(liveConnected.value).toBe(true))
   return renderScreen(StaffMessagesCenter)
 }
 

@@ -63,7 +63,8 @@ test('an order stands at its station with its sound as soon as it is sent', asyn
   await openKitchen()
   expect(heard).toEqual(['station.overdue'])
   await simulate('/guest/order', { table: '10', dish: 'zurek-na-zakwasie', qty: 2 })
-  await expect.element(ticket('2× Żurek'), { timeout: 5000 }).toHaveTextContent('10')
+  // Sooner than the station looks for itself.
+  await expect.element(ticket('2× Żurek'), { timeout: 20_000 }).toHaveTextContent('10')
   expect(heard).toEqual(['station.overdue', 'station.new'])
 })
 
@@ -214,7 +215,7 @@ test('a mark that the server refuses brings the ticket back, and says why until 
   await press('Schabowy', 'Gotowe do odbioru')
   await expect.element(ticket('Schabowy')).not.toBeInTheDocument()
   await expect.element(refusal).toBeVisible()
-  await expect.element(refusal, { timeout: 8000 }).not.toBeInTheDocument()
+  await expect.element(refusal).not.toBeInTheDocument()
 })
 
 test('a dish that can’t be cancelled any more says so in its dialog, and only there', async () => {

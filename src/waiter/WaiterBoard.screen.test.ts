@@ -71,18 +71,18 @@ test('what is done although no answer came is never called failed', async () => 
   const failure = board.getByText('Serwer morenty nie odpowiada')
 
   await board.row('Do sprzątnięcia', /^11/).getByRole('button').click()
-  await expect.poll(told, { timeout: 8000 }).toEqual(['Posprzątane'])
+  await expect.poll(told).toEqual(['Posprzątane'])
   await expect.element(failure).not.toBeInTheDocument()
 
   // Neither does a second tap seat others at a table that has just been taken.
   await board.table('Sala główna', /^3 Zarezerwowany/).click()
   await board.getByRole('button', { name: 'Gość przyszedł' }).click()
-  await expect.poll(told, { timeout: 8000 }).toContain('Gość posadzony')
+  await expect.poll(told).toContain('Gość posadzony')
   await expect.element(board.getByRole('dialog')).not.toBeInTheDocument()
 
   await board.table('Sala główna', /^1 Wolny/).click()
   const order = board.getByRole('dialog', { name: /Zamówienie · 1/ })
-  await expect.element(order, { timeout: 8000 }).toBeVisible()
+  await expect.element(order).toBeVisible()
   await expect.element(failure).not.toBeInTheDocument()
 })
 

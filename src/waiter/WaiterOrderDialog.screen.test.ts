@@ -172,9 +172,7 @@ test('an order whose answer was lost is ordered once', async () => {
   // Once the table has an order, the button says "add".
   const send = review.getByRole('button', { name: /zamówieni/ })
   await send.click()
-  await expect
-    .element(review.getByRole('alert'), { timeout: 6000 })
-    .toHaveTextContent('nie odpowiada')
+  await expect.element(review.getByRole('alert')).toHaveTextContent('nie odpowiada')
   await simulate('/clear')
   await send.click()
 
@@ -194,7 +192,7 @@ test('what is added after a lost answer is ordered beside it, and nothing twice'
   await button(/^Złóż zamówienie/).click()
   const send = review.getByRole('button', { name: /zamówieni/ })
   await send.click()
-  await expect.element(review.getByText(/nic się nie podwoi/), { timeout: 6000 }).toBeVisible()
+  await expect.element(review.getByText(/nic się nie podwoi/)).toBeVisible()
   await simulate('/clear')
 
   // As the next page finds it, if this one is loaded anew.
@@ -321,7 +319,7 @@ test('nothing can be done about an order that could not be read, until the serve
   await expect.element(button('Zwolnij stolik')).not.toBeInTheDocument()
   await simulate('/clear')
   await simulate('/streams/end')
-  await expect.element(button('Koryguj: Kotlet schabowy'), { timeout: 6000 }).toBeVisible()
+  await expect.element(button('Koryguj: Kotlet schabowy')).toBeVisible()
   await expect.element(dialog.getByText(/nie odpowiada/)).not.toBeInTheDocument()
 })
 

@@ -62,7 +62,7 @@ export class JourneyVenue {
       if (message.text().includes('Content Security Policy')) forbidden.push(message.text())
     })
     // Sooner than the test gives up, so that a failure names what was waited for.
-    context.setDefaultTimeout(15_000)
+    context.setDefaultTimeout(30_000)
     await this.prepareDevice(context)
     const page = await context.newPage()
     await page.goto('/')

@@ -41,7 +41,7 @@ test('last month’s package is ordered once, followed until it is ready, and ke
   expect(await apiCall('/venue/exports')).toHaveLength(6)
 
   await expect
-    .element(newest, { timeout: 12_000 })
+    .element(newest)
     .toHaveTextContent(new RegExp(`${formatMonth(lastMonth)}.*Gotowa.* kB`))
   const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined)
   const download = newest.getByRole('button', { name: 'Pobierz' })

@@ -17,7 +17,7 @@ test("the venue's changes arrive, also after the server has restarted", async ()
   await vi.waitFor(() => expect(heard).toHaveBeenCalledWith('order.changed', { sessionId: 's1' }))
 
   await simulate('/streams/end')
-  await vi.waitFor(() => expect(heard).toHaveBeenCalledWith('reconnected', null), 5000)
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledWith('reconnected', null))
   await simulate('/event', { type: 'order.changed' })
   await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(3))
 })

@@ -31,7 +31,7 @@ test.each([
   await page.getByRole('textbox', { name: 'Uwagi' }).fill('  ')
   await simulate('/fault', { path: '/cash-report/close', lose: true })
   await button('Rozlicz').click()
-  await expect.element(page.getByText(/nic się nie podwoi/), { timeout: 8000 }).toBeVisible()
+  await expect.element(page.getByText(/nic się nie podwoi/)).toBeVisible()
   await simulate('/clear')
   await button('Rozlicz').click()
   await expect.element(outcome.getByRole('heading', { name: text })).toBeVisible()

@@ -43,7 +43,7 @@ test('yesterday’s guest gets an invoice once, also when its answer is lost', a
   await expect.element(issued).toHaveTextContent(/FV\/.*Zając i Wspólnicy.*165,00/)
   await expect.element(receipt(yesterdays)).not.toBeInTheDocument()
   // Once it is given up, the page reads what has become of it.
-  await expect.poll(() => requestsTo('GET /ksef/status'), { timeout: 8000 }).toHaveLength(2)
+  await expect.poll(() => requestsTo('GET /ksef/status')).toHaveLength(2)
   expect(page.getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
   await expect.element(dialog).toHaveTextContent(/Zając i Wspólnicy/)
   await dialog.getByRole('button', { name: 'Zamknij' }).click()

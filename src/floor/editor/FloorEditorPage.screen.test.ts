@@ -142,7 +142,7 @@ test('one press makes one table, though its answer was lost', async () => {
   await simulate('/fault', { path: '/tables', method: 'POST', lose: true })
   await page.getByRole('button', { name: 'Dodaj stolik' }).click()
   // It is chosen once it is known to stand there.
-  await expect.element(page.getByLabelText('Nazwa stolika'), { timeout: 8000 }).toBeVisible()
+  await expect.element(page.getByLabelText('Nazwa stolika')).toBeVisible()
   await simulate('/clear')
   expect(notices.value).toEqual([])
   expect(await stored()).toHaveLength(before + 1)
@@ -159,7 +159,7 @@ test('the plan shows what is stored: after a lost answer, and when another owner
   const told = () => notices.value.map(({ text }) => text)
   const reads = async () => (await requestsTo('GET /tables')).length
   const before = await reads()
-  await expect.poll(reads, { timeout: 5000 }).toBeGreaterThan(before)
+  await expect.poll(reads).toBeGreaterThan(before)
   await simulate('/clear')
 
   expect(told()).toEqual([])

@@ -36,7 +36,7 @@ test('the owner adds a room, renames it and closes rooms but for the last', asyn
   // A closed room is shown as closed, also when the answer was lost on its way.
   await simulate('/fault', { path: '/rooms/', method: 'PATCH', lose: true })
   await isOpen('Antresola').click()
-  await expect.element(row('Antresola').getByText('Nieczynne'), { timeout: 5000 }).toBeVisible()
+  await expect.element(row('Antresola').getByText('Nieczynne')).toBeVisible()
   await simulate('/clear')
 
   await expect.element(row('Sala bufetu').getByRole('checkbox')).not.toBeInTheDocument()

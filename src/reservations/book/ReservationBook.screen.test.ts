@@ -178,7 +178,7 @@ test('a booking whose cancellation got no answer is cancelled, and nobody reads 
   const question = page.getByRole('dialog', { name: 'Odwołaj rezerwację' })
   const cancel = question.getByRole('button', { name: 'Odwołaj rezerwację' })
   await cancel.click()
-  await expect.element(question, { timeout: 5000 }).not.toBeInTheDocument()
+  await expect.element(question).not.toBeInTheDocument()
   await expect.element(book.row('Jan')).not.toBeInTheDocument()
   expect(book.told()).not.toContain('Serwer morenty nie odpowiada')
 })

@@ -54,7 +54,7 @@ test('a question about a dish is answered once, also when the answer is lost', a
   const buyToday = screen.getByRole('button', { name: 'Kup dziś' })
   const before = buyToday.elements().length
   await buyToday.first().click()
-  await vi.waitFor(() => expect(buyToday.elements()).toHaveLength(before - 1), 15_000)
+  await vi.waitFor(() => expect(buyToday.elements()).toHaveLength(before - 1))
   await expect.element(screen.getByText('Dopisano do listy pilnych zakupów')).toBeVisible()
 })
 

@@ -59,7 +59,7 @@ test('a day whose end was never answered isn’t said to go on', async () => {
   await simulate('/fault', { path: '/venue/presence/close', lose: true })
   await page.getByRole('button', { name: 'Zakończ dzień', exact: true }).click()
   const starting = page.getByRole('button', { name: 'Rozpocznij dzień', exact: true })
-  await expect.element(starting, { timeout: 8000 }).toBeEnabled()
+  await expect.element(starting).toBeEnabled()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
   await simulate('/clear')
 })

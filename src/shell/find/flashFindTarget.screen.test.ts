@@ -16,5 +16,5 @@ test('a tab flashes also when the link that led to it has just chosen it', async
   expect(await flashFindTarget('MBULK_TAB_VAT')).toBe(true)
   const tab = page.getByRole('button')
   await expect.element(tab).toHaveClass('chosen', 'find-flash')
-  await expect.element(tab, { timeout: 5000 }).not.toHaveClass('find-flash')
+  await expect.element(tab).not.toHaveClass('find-flash')
 })

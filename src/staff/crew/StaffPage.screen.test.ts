@@ -128,7 +128,7 @@ test('whoever is blocked stops work, and can come back', async () => {
   // The list shows that it is done, though the answer gets lost.
   await simulate('/fault', { path: '/venue/staff', method: 'PATCH', lose: true })
   await choose('waiter@demo.pl', 'Odblokuj')
-  await expect.poll(told, { timeout: 12_000 }).toBe('Zapisano')
+  await expect.poll(told).toBe('Zapisano')
   await expect.element(row('waiter@demo.pl')).toHaveTextContent('Aktywne')
 })
 

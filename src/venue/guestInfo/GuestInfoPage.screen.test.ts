@@ -58,7 +58,7 @@ test('answers that were changed or deleted without a word show as the server has
   const before = questions.elements().length
   await simulate('/fault', { path: '/venue/faq', method: 'DELETE', lose: true })
   await card.getByRole('button', { name: /^Usuń/ }).first().click()
-  await expect.poll(() => questions.elements().length, { timeout: 8000 }).toBe(before - 1)
+  await expect.poll(() => questions.elements().length).toBe(before - 1)
   expect(getByRole('alert').getByText('Serwer morenty nie odpowiada').elements()).toHaveLength(0)
 })
 

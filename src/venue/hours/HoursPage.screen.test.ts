@@ -201,7 +201,7 @@ test('hours and last orders that lost their answer are saved, and can be turned 
   closeKind('venue-settings')
   await save.click()
   const told = () => notices.value.map(({ text }) => text)
-  await expect.poll(told, { timeout: 8000 }).toContain('Zapisano')
+  await expect.poll(told).toContain('Zapisano')
   expect(page.getByRole('alert').elements()).toHaveLength(0)
 })
 

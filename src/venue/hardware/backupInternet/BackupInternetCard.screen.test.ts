@@ -51,10 +51,10 @@ test('a network that was added or removed without an answer is what the router s
   await type('iPhone Olgi', 'haslo-123')
   await simulate('/fault', { path: '/venue/router', method: 'POST', lose: true })
   await add.click()
-  await expect.element(key, { timeout: 8000 }).toHaveValue('')
+  await expect.element(key).toHaveValue('')
   await network('iPhone Olgi').getByRole('button', { name: 'Usuń' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Usuń' }).click()
-  await expect.element(network('iPhone Olgi'), { timeout: 8000 }).not.toBeInTheDocument()
+  await expect.element(network('iPhone Olgi')).not.toBeInTheDocument()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
