@@ -20,7 +20,7 @@ async function readBeside(page: Page, words: readonly string[]) {
 
 /** Waits until a page says so much beside these words. */
 export const says = (page: Page, figures: Record<string, number>) =>
-  expect.poll(() => readBeside(page, Object.keys(figures)), { timeout: 30_000 }).toEqual(figures)
+  expect.poll(() => readBeside(page, Object.keys(figures))).toEqual(figures)
 
 /** The same of a page that shows one day at a time. */
 export async function saysOfDays(page: Page, days: Record<string, Record<string, number>>) {

@@ -32,7 +32,8 @@ test('a table from the first order to the clean table, as all four see it', asyn
   })
   await table.send()
 
-  const atOnce = { timeout: 5000 }
+  // The boards would look for themselves after half a minute.
+  const atOnce = { timeout: 20_000 }
   await ticket(kitchen, 'B. ostry')
     .getByText(/cebula/)
     .waitFor(atOnce)

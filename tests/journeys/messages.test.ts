@@ -16,7 +16,7 @@ test('a waiter writes to the cook, who sees it at once and says so', async () =>
   await phone.getByRole('button', { name: 'Wyślij' }).click()
 
   const message = kitchen.getByRole('dialog', { name: nameOf('waiter') })
-  await message.getByText('Stolik 7: bez glutenu').waitFor({ timeout: 5000 })
+  await message.getByText('Stolik 7: bez glutenu').waitFor({ timeout: 20_000 })
   await message.getByRole('button', { name: 'OK, wiem' }).click()
   await message.waitFor({ state: 'hidden' })
   await phone

@@ -25,7 +25,7 @@ export function tableService(page: Page, label: string) {
       if (await noAnswer.isVisible()) await target.click({ timeout: 500 }).catch(() => undefined)
       return target.isVisible()
     }
-    await expect.poll(isStillThere, { timeout: 15_000 }).toBe(false)
+    await expect.poll(isStillThere).toBe(false)
   }
 
   return {

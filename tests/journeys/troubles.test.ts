@@ -83,9 +83,7 @@ test('what a cook marks without a network arrives once and in order, also after 
   await kitchen.context().setOffline(false)
   await kitchen.goto('/desk')
 
-  await expect
-    .poll(() => ready('4'), { timeout: 10_000 })
-    .toEqual(['Piotr item_ready 1× Kotlet schabowy'])
+  await expect.poll(() => ready('4')).toEqual(['Piotr item_ready 1× Kotlet schabowy'])
   expect(await ready('6')).toEqual([
     'Piotr item_ready 1× Rosół z kury',
     'Piotr item_ready 1× Margherita',
