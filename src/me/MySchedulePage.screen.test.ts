@@ -1,10 +1,11 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { VenueRole } from '@/core/session/roles'
+import { watchSessionResets } from '@/core/session/sessionReset'
 import { addDays } from '@/core/time/days'
 import MessagesStaffMessagesCenter from '@/messages/MessagesStaffMessagesCenter.vue'
 import type { ScheduleState } from '@/schedule/records'
@@ -14,6 +15,7 @@ import MySchedulePage from './MySchedulePage.vue'
 import type { MySchedule, MyShift, SwapOption } from './records'
 import { ownDayText, shiftTimeText } from './shiftTime'
 
+beforeAll(watchSessionResets)
 beforeEach(async () => {
   await page.viewport(390, 844)
   liveChannel.disconnect()
@@ -254,4 +256,14 @@ test('a question that is answered in its message is answered in the open schedul
   await expect.element(card('Prośby do Ciebie')).toHaveTextContent('Kasia proponuje zamianę')
   await dialog('Kasia').getByRole('button', { name: 'Zgadzam się' }).click()
   await expect.element(card('Prośby do Ciebie')).toHaveTextContent('Czeka na zgodę menadżera')
+})
+
+test('whoever deletes their account here reads that it is gone', async () => {
+  await openAs('waiter')
+  await page.getByRole('button', { name: 'Usuń konto' }).click()
+  const question = dialog('Usunąć konto na zawsze?')
+  await question.getByLabelText('Wpisz hasło').fill('morenta1')
+  await question.getByRole('button', { name: 'Usuń konto na zawsze' }).click()
+  await expect.element(page.getByText('Konto zostało usunięte.')).toBeVisible()
+  await page.getByRole('button', { name: 'Zamknij' }).click()
 })
