@@ -29,6 +29,15 @@ test('a courier begins and ends the day, which the page hears of each time', asy
   expect(heard).toEqual([false, true, false])
 })
 
+test('a courier whose duty couldn’t be read can still begin', async () => {
+  await simulate('/fault', { path: '/delivery/ready', status: 500, error: 'INTERNAL_ERROR' })
+  await renderScreen(DutyCard, { as: 'courier' })
+  await expect.element(button('Spróbuj ponownie')).toBeVisible()
+  await simulate('/clear')
+  await button('Spróbuj ponownie').click()
+  await expect.element(button('Jestem gotowy do dostaw')).toBeVisible()
+})
+
 test('the manager confirms couriers, and hears what it means when one goes home', async () => {
   await signInAs('courier')
   await apiCall('/delivery/ready', { method: 'POST', body: { ready: true } })

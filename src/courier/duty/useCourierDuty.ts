@@ -12,6 +12,8 @@ export function useCourierDuty(changed: () => void) {
   const labels = useLabels()
   const {
     answer: duty,
+    unread,
+    loading,
     load,
     take,
   } = useLiveAnswer(() => apiCall<CourierDuty>('/delivery/ready', { silentBackground: true }), {
@@ -55,5 +57,5 @@ export function useCourierDuty(changed: () => void) {
     },
   )
 
-  return { duty, error, busy, load, change }
+  return { duty, unread, loading, error, busy, load, change }
 }
