@@ -62,8 +62,9 @@ test('what the server refuses goes back to what it was, and what it did without 
   await simulate('/clear')
 })
 
-test('nobody turns a switch that couldn’t be read', async () => {
+test('nobody turns a switch that couldn’t be read; read again, the card knows whose it is', async () => {
   await signInAs('owner')
+  useAuthStore().$patch({ userEmail: null, userFirstName: null })
   await apiCall('/auth/schedule-reserve', { method: 'POST', body: { on: false } })
   await simulate('/fault', { path: '/auth/me', status: 500 })
   const screen = await renderScreen(StaffAccountCard)
@@ -74,6 +75,7 @@ test('nobody turns a switch that couldn’t be read', async () => {
   await simulate('/clear')
   await retry.click()
   await expect.element(reserve).not.toBeChecked()
+  await expect.element(screen.getByText('owner@demo.pl')).toBeVisible()
 })
 
 test('a photo is framed and shown, and goes again', async () => {

@@ -20,7 +20,10 @@ export function useStaffAccount(onSaved: (text: string) => void) {
   const venueName = ref<string | null>(null)
   const genderBusy = ref(false)
   const error = ref('')
-  const tell = (failure?: unknown) => (error.value = failure ? errorText(labels, failure) : '')
+  /** Why a switch went back: said below the switches, and not below what follows them. */
+  const switchError = ref('')
+  const textOf = (failure?: unknown) => (failure ? errorText(labels, failure) : '')
+  const tell = (failure?: unknown) => (switchError.value = textOf(failure))
   const photoToGuests = useOwnSwitch('/auth/photo-to-guests', false, readSwitches, tell)
   const scheduleReserve = useOwnSwitch('/auth/schedule-reserve', true, readSwitches, tell)
 
@@ -30,13 +33,15 @@ export function useStaffAccount(onSaved: (text: string) => void) {
 
   const roleName = computed(() => (auth.venueRole ? labels[roleLabels[auth.venueRole]] : '—'))
 
-  // Without an answer the card shows what it can.
-  onEachSession(() => {
+  onEachSession(load)
+
+  /** Without an answer the card shows what it can. */
+  function load() {
     void loadSwitches()
     void loadVenueName()
-      .catch(() => auth.venueName ?? '')
+      .catch(() => auth.venueName)
       .then((name) => (venueName.value = name))
-  })
+  }
 
   /** Nobody turns a switch before it is known how it stands: a late answer would turn it back. */
   async function loadSwitches() {
@@ -65,7 +70,7 @@ export function useStaffAccount(onSaved: (text: string) => void) {
     if (!isGender(gender) || gender === auth.userGender) return
     const isCurrent = sameSession()
     genderBusy.value = true
-    tell()
+    error.value = ''
     try {
       await changeOrLook(
         apiCall('/auth/gender', { method: 'POST', body: { gender } }),
@@ -76,7 +81,7 @@ export function useStaffAccount(onSaved: (text: string) => void) {
       auth.userGender = gender
       onSaved(labels.SAVED)
     } catch (failure) {
-      if (isCurrent()) tell(failure)
+      if (isCurrent()) error.value = textOf(failure)
     } finally {
       genderBusy.value = false
     }
@@ -87,12 +92,13 @@ export function useStaffAccount(onSaved: (text: string) => void) {
     scheduleReserve,
     isUnread,
     isReading,
-    loadSwitches,
+    load,
     venueName,
     roleName,
     genderBusy,
     chooseGender,
     error,
+    switchError,
   }
 }
 
