@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest'
 import { minutesToTimeOfDay, timeOfDayMinutes } from './timeOfDay'
-import { formatVenueClock, timeOfDayText, venueDay, venueTimeZone } from './venueTime'
+import {
+  formatVenueClock,
+  timeOfDayText,
+  venueDateTime,
+  venueDay,
+  venueTimeZone,
+} from './venueTime'
 
 const deviceZone = Intl.DateTimeFormat().resolvedOptions().timeZone
 
@@ -17,6 +23,14 @@ test('day and time are those of the venue, not of the device', () => {
   expect(venueDay(afterMidnight, 'Europe/Warsaw')).toBe('2026-07-18')
   expect(formatVenueClock(afterMidnight, 'Europe/Warsaw')).toBe('00:05')
   expect(formatVenueClock('soon', 'Europe/Warsaw')).toBe('')
+})
+
+test.each([
+  ['2027-10-31T00:30:00.000Z', '02:30', '2027-10-31T00:30:00.000Z'],
+  ['2027-10-31T01:30:00.000Z', '02:30', '2027-10-31T01:30:00.000Z'],
+  ['2027-10-31T00:30:00.000Z', '03:30', '2027-10-31T02:30:00.000Z'],
+])('when the clocks go back, a booking for %s that is kept at %s is for %s', (known, time, at) => {
+  expect(venueDateTime('2027-10-31', time, 'Europe/Warsaw', known)?.toISOString()).toBe(at)
 })
 
 test.each([

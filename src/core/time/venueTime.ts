@@ -38,11 +38,22 @@ function zoneOffsetMs(moment: Date, zone: string): number {
   return Date.UTC(year, month - 1, day, hh, mm) - Math.floor(moment.getTime() / 60_000) * 60_000
 }
 
-/** The moment at which the clock on the venue's wall shows this day and time; null for no time. */
-export function venueDateTime(day: string, time: string, zone: string): Date | null {
+/**
+ * The moment at which the clock on the venue's wall shows this day and time; null for no time. In autumn
+ * an hour comes twice: `known` is the one that is meant, if the clock shows the same then.
+ */
+export function venueDateTime(
+  day: string,
+  time: string,
+  zone: string,
+  known?: Moment,
+): Date | null {
   const date = /^(\d{4})-(\d{2})-(\d{2})$/.exec(day)
   const clock = /^(\d{1,2}):(\d{2})/.exec(time)
   if (!date || !clock) return null
+  if (known && venueDay(known, zone) === day && venueClock(known, zone) === time) {
+    return new Date(known)
+  }
   const [year = 0, month = 1, dayOfMonth = 1] = date.slice(1).map(Number)
   const asIfUtc = Date.UTC(year, month - 1, dayOfMonth, Number(clock[1]), Number(clock[2]))
   // The offset may change between the guess and the moment itself, on the days the clocks change.

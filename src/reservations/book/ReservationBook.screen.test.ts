@@ -145,6 +145,16 @@ test('a quarter of an hour on, the evening ends in the next day', async () => {
   await expect.element(book.row('Jan')).toBeVisible()
 })
 
+test('the hour that comes twice in autumn is gone through both times', async () => {
+  const book = await openBook()
+  await book.getByRole('textbox', { name: 'Dzień' }).fill('2027-10-31')
+  await book.getByLabelText('Godzina').fill('03:00')
+  for (let quarter = 0; quarter < 9; quarter++) {
+    await book.getByRole('button', { name: '15 min' }).first().click()
+  }
+  await expect.element(book.getByLabelText('Godzina')).toHaveValue('01:45')
+})
+
 test('guests come with one more, and are seated', async () => {
   const book = await openLateList()
   await book.row('Tomasz Lis').getByRole('button', { name: 'Zmień rezerwację' }).click()

@@ -11,12 +11,14 @@ export function useBookMoment() {
   const zone = computed(() => venueTimeZone(auth.venueTimezone))
   const day = ref('')
   const time = ref('')
+  const turnedTo = ref(0)
   /** Day and time as one ISO text; empty while either of them isn't one. */
   const moment = computed(
-    () => venueDateTime(day.value, time.value, zone.value)?.toISOString() ?? '',
+    () => venueDateTime(day.value, time.value, zone.value, turnedTo.value)?.toISOString() ?? '',
   )
 
   function turnTo(at: number) {
+    turnedTo.value = at
     day.value = venueDay(at, zone.value)
     time.value = venueClock(at, zone.value)
   }
