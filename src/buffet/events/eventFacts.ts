@@ -1,6 +1,7 @@
 import { formatDay } from '@/core/i18n/dates'
 import type { Labels } from '@/core/i18n/labels'
 import { formatPlural } from '@/core/i18n/plural'
+import { daysBetween, isDay } from '@/core/time/days'
 import type { CoverageCounts } from '../coverageText'
 import type { BuffetEvent, RecipeCoverage } from '../menu/records'
 
@@ -18,15 +19,13 @@ export function isUncounted(coverage?: RecipeCoverage | null): coverage is Recip
   return !!coverage && coverage.total > 0 && coverage.with < coverage.total
 }
 
-/** Null without a date. Noon keeps a change of the clocks from moving the day. */
-export function daysUntil(date: string, now = new Date()): number | null {
-  const noon = new Date(`${date}T12:00:00`).getTime()
-  if (Number.isNaN(noon)) return null
-  return Math.round((noon - new Date(now).setHours(12, 0, 0, 0)) / 86_400_000)
+/** Null without a date. */
+export function daysUntil(date: string, today: string): number | null {
+  return isDay(date) ? daysBetween(today, date) : null
 }
 
-export function whenText(labels: Labels, date: string, now?: Date): string {
-  const days = daysUntil(date, now)
+export function whenText(labels: Labels, date: string, today: string): string {
+  const days = daysUntil(date, today)
   if (days === null) return formatDay(date)
   if (days === 0) return labels.EVENT_TODAY
   if (days === 1) return labels.EVENT_TOMORROW
@@ -34,6 +33,6 @@ export function whenText(labels: Labels, date: string, now?: Date): string {
 }
 
 /** From a week before on, it is time to get ready. */
-export function isNear(date: string, now?: Date): boolean {
-  return (daysUntil(date, now) ?? 99) <= 7
+export function isNear(date: string, today: string): boolean {
+  return (daysUntil(date, today) ?? 99) <= 7
 }

@@ -30,11 +30,11 @@ test('a template names a new event, but never over what somebody typed', () => {
 })
 
 test('days are counted by the calendar, also over a change of the clocks', () => {
-  const lateEvening = new Date(2027, 2, 27, 23, 50)
-  expect(daysUntil('2027-03-28', lateEvening)).toBe(1)
-  expect(isNear('2027-04-03', lateEvening)).toBe(true)
-  expect(isNear('2027-04-04', lateEvening)).toBe(false)
-  expect(daysUntil('', lateEvening)).toBeNull()
+  const today = '2027-03-27'
+  expect(daysUntil('2027-03-28', today)).toBe(1)
+  expect(isNear('2027-04-03', today)).toBe(true)
+  expect(isNear('2027-04-04', today)).toBe(false)
+  expect(daysUntil('', today)).toBeNull()
 })
 
 const names = { products: new Map([['p', 'Masło 82%']]), suppliers: new Map<string, string>() }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { resetVenueChannels } from '@/core/session/channels'
@@ -144,6 +144,17 @@ test('while guests still come, the day’s report waits; after closing it is pri
   await expect.poll(told).toContain('Raport dobowy wydrukowany')
   await expect.element(page.getByText('Od ostatniego raportu nic nie sprzedano.')).toBeVisible()
   await expect.element(button('Raport dobowy')).toBeDisabled()
+})
+
+test('once the doors have closed by the clock, the day’s report can be printed', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await simulate('/hours', { status: 'open' })
+  await open()
+  await expect.element(button('Raport dobowy')).toBeDisabled()
+  await simulate('/hours', { status: 'closed' })
+  vi.advanceTimersByTime(60_000)
+  await expect.element(button('Raport dobowy')).toBeEnabled()
 })
 
 test('guests are back after all: a second tap doesn’t print the shift’s report unasked', async () => {

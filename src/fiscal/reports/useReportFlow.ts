@@ -5,6 +5,7 @@ import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import { printerPaths, type PrinterFamily } from '../printerFamily'
 import type { FiscalReportCheck, FiscalReportKind } from './records'
 import { canPrintDaily, canPrintShift, dailyHint, shiftHint, stillOpenText } from './reportRules'
@@ -100,6 +101,8 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
   watch(family, (known) => known && refresh(), { immediate: true })
   // The daily report waits for the end of the day.
   onLive('presence.changed', () => family() && refresh())
+  // No event tells that the doors have closed by the clock, or that something was sold.
+  repeatEvery(60_000, () => !canPrintDaily(check.value) && refresh())
 
   return reactive({
     kind,

@@ -1,20 +1,21 @@
 import { computed, ref, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
-import { deviceDay } from '@/core/time/days'
+import { useDeviceDay } from '@/core/time/useDeviceDay'
 import type { OrderLookupEntry, OrderLookupRecord } from './records'
 import { searchOrders } from './searchOrders'
 
 /** The orders of one day, and the one that is looked at. */
 export function useOrderLookup() {
-  const day = ref(deviceDay())
+  const today = useDeviceDay()
+  const day = ref(today.value)
   const { answer, loading, load, failure, failing } = useLiveAnswer(
     (asked) => apiCall<{ orders: OrderLookupEntry[] }>('/order-lookup', { query: { day: asked } }),
     {
       chosen: day,
       follows: ['order.changed', 'session.changed', 'takeout.changed'],
       debounce: 1000,
-      settled: () => day.value < deviceDay(),
+      settled: () => day.value < today.value,
     },
   )
   const orders = computed(() => answer.value?.orders)
@@ -41,5 +42,5 @@ export function useOrderLookup() {
     }
   }
 
-  return { day, orders, loading, load, failure, search, found, isOpen, record, open }
+  return { today, day, orders, loading, load, failure, search, found, isOpen, record, open }
 }

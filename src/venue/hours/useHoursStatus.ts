@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { onLive } from '@/core/live/onLive'
+import { repeatEvery } from '@/core/repeatEvery'
 import type { HoursStatus } from './records'
 
 /** Whether the venue is open by its hours. The last known state stays when it can't be asked. */
@@ -13,5 +14,7 @@ export function useHoursStatus() {
   }
 
   onLive('hours.changed', refreshStatus)
+  // No event tells that the doors open or close as planned.
+  repeatEvery(60_000, refreshStatus)
   return { status, refreshStatus }
 }
