@@ -81,10 +81,11 @@ test('who has sent the order of a table goes on in the table’s dialog, where n
     ),
   ])
   await renderScreen(Screen)
+  const hasFocus = () => !!document.activeElement?.closest('[aria-label="Stolik 4"]')
+  await expect.poll(hasFocus).toBe(true)
   ;(button('Zamów').element() as HTMLElement).focus()
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Wyślij')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
-  const hasFocus = () => document.activeElement?.closest('[aria-label="Stolik 4"]') !== null
-  await expect.poll(() => document.activeElement !== document.body && hasFocus()).toBe(true)
+  await expect.poll(hasFocus).toBe(true)
 })
