@@ -73,7 +73,10 @@ export function timeClock(manager: Page) {
     await openTile(manager, '/manager/roster')
     for (const name of names) {
       const choice = manager.getByRole('button', { name: `${status}: ${name}`, exact: true })
+      // It shows at once, and counts from when the server hears of it.
+      const heard = manager.waitForResponse((reply) => reply.request().method() === 'PATCH')
       await choice.click()
+      await heard
       await manager.locator('[aria-pressed=true]').and(choice).waitFor()
     }
   }
