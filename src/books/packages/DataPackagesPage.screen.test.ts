@@ -97,6 +97,15 @@ test('the automatic sending goes back when it is refused, and off with the addre
   ])
 })
 
+test('a switch that only lost its answer stands as the server has it', async () => {
+  await renderScreen(DataPackagesPage, { as: 'owner' })
+  await expect.element(automatic).toBeChecked()
+  await simulate('/fault', { method: 'PATCH', lose: true })
+  await automatic.click()
+  await expect.element(page.getByText('Zapisano.')).toBeVisible()
+  await expect.element(automatic).not.toBeChecked()
+})
+
 test('the accountant’s address that another owner has changed, too, is asked about before anything goes there', async () => {
   await renderScreen(DataPackagesPage, { as: 'owner' })
   await email.fill('anna@biuro.pl')

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { useSharedForm } from '@/components/editing/useSharedForm'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { useLabels } from '@/core/i18n/labels'
 import type { DataExportSettings } from './records'
@@ -19,12 +20,15 @@ interface Surroundings {
   attempt: (work: () => Promise<unknown>, told?: 'EXPORT_SAVED') => Promise<boolean>
 }
 
+const path = '/venue/exports/settings'
+
 /** Where the accountant's packages go, and whether they go by themselves. */
 export function useAccountant({ settings, keep, attempt }: Surroundings) {
   const labels = useLabels()
+  const refresh = async () => keep(await apiCall(path))
   const { form, conflict, agree } = useSharedForm({
     stored: () => settings.value,
-    refresh: async () => keep(await apiCall('/venue/exports/settings')),
+    refresh,
     toForm: (stored) => ({ email: stored?.accountantEmail ?? '' }),
     labelOf: () => labels.EXPORT_ACCOUNTANT_EMAIL,
   })
@@ -35,7 +39,13 @@ export function useAccountant({ settings, keep, attempt }: Surroundings) {
 
   const change = (body: Partial<DataExportSettings>) =>
     attempt(async () => {
-      keep(await apiCall('/venue/exports/settings', { method: 'PATCH', body }))
+      const request = apiCall<DataExportSettings>(path, { method: 'PATCH', body })
+      const wanted = Object.entries(body) as [keyof DataExportSettings, unknown][]
+      // An emptied address is stored as none.
+      const isMade = () =>
+        wanted.every(([field, value]) => (settings.value?.[field] || null) === (value || null))
+      const stored = await changeOrLook(request, refresh, isMade)
+      if (stored) keep(stored)
     }, 'EXPORT_SAVED')
 
   let saving: Saving | undefined
