@@ -12,9 +12,13 @@ export type PrinterState =
 
 /**
  * Nothing that anybody could mend at the printer: it has no address yet, or nobody could ask how it is,
- * since the server or the network is away.
+ * since the server or the network is away or the server itself is in trouble.
  */
-const notThePrinters: string[] = ['FISCAL_DEVICE_ADDRESS_MISSING', ...Object.values(noAnswerCodes)]
+const notThePrinters: string[] = [
+  'FISCAL_DEVICE_ADDRESS_MISSING',
+  'INTERNAL_ERROR',
+  ...Object.values(noAnswerCodes),
+]
 
 /** What keeps the printer from printing, or soon will, as words that say what to do. */
 export function printerWarning(state: PrinterState): LabelKey | undefined {

@@ -68,6 +68,7 @@ test.each<[string, PrinterState, string | undefined]>([
   ['busy', { kind: 'error', code: 'FISCAL_DEVICE_BUSY' }, 'FISCAL_ERR_NO_REPLY'],
   ['no address', { kind: 'error', code: 'FISCAL_DEVICE_ADDRESS_MISSING' }, undefined],
   ['no network', { kind: 'error', code: 'SRV_OFFLINE_TITLE' }, undefined],
+  ['a server in trouble', { kind: 'error', code: 'INTERNAL_ERROR' }, undefined],
   ['no printer', { kind: 'emulator' }, undefined],
 ])('a printer says what to do: %s', (_case, state, warning) => {
   expect(printerWarning(state)).toBe(warning)
