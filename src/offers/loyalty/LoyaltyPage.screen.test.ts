@@ -117,6 +117,19 @@ test('a rule that is typed without a network is stored once it is back', async (
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
 })
 
+test('a rule that the server couldn’t take goes out again when its field is left', async () => {
+  await renderScreen(LoyaltyPage, { as: 'owner' })
+  const trouble = { status: 500, error: 'INTERNAL_ERROR' }
+  await simulate('/fault', { path: '/venue/loyalty', method: 'PATCH', ...trouble })
+  await type(target, '8')
+  await expect.element(page.getByText('Serwer nie poradził sobie z tym')).toBeVisible()
+  await simulate('/clear')
+  await target.click()
+  await userEvent.tab()
+  await expect.poll(async () => (await stored()).target).toBe(8)
+  await expect.element(page.getByText('Serwer nie poradził sobie')).not.toBeInTheDocument()
+})
+
 test('another venue joins the card once its owner has read what that means', async () => {
   const auth = useAuthStore()
   const { user, activeVenueId, venueRole } = await login('founder@demo.pl', 'morenta1')

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { confirmDone } from '@/components/notices/notices'
 import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
+import { ApiError, outcomeUnknown } from '@/core/api/errors'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
 import { useLabels } from '@/core/i18n/labels'
@@ -16,6 +16,9 @@ import { useLoyaltyConflict } from './useLoyaltyConflict'
 
 /** Whoever hasn't typed on by then has said what they mean (ms). */
 const typingPause = 1000
+
+/** The server is there, but couldn't do it now. */
+const isTrouble = (error: unknown) => error instanceof ApiError && error.statusCode >= 500
 
 /**
  * The stamp card, stored change by change as it is made. Changes go out one after the other, since
@@ -88,17 +91,19 @@ export function useLoyaltyProgram() {
       failing.refuse(error)
       // What was typed stays to be corrected; a switch must not say what isn't so.
       if ('enabled' in wanted) forget('enabled')
-      else if (outcomeUnknown(error)) unsent.add(field)
+      else if (outcomeUnknown(error) || isTrouble(error)) unsent.add(field)
     }
   }
 
-  /** What was typed without a network goes out once there is one. */
+  /** What was typed while the server couldn't take it. */
   const unsent = new Set<keyof LoyaltyRules>()
-  onLive('reconnected', () => {
+  /** Goes out once there is a network again, and when a field is left: nobody types the same anew. */
+  function sendAgain() {
     const fields = [...unsent].filter((field) => field in pending.value)
     unsent.clear()
     fields.forEach(send)
-  })
+  }
+  onLive('reconnected', sendAgain)
 
   const nameOf = (dishId: string) =>
     menu.answer.value?.flatMap(({ items }) => items).find(({ id }) => id === dishId)?.name
@@ -192,6 +197,7 @@ export function useLoyaltyProgram() {
     type,
     saveLoyaltyChange,
     savePercent,
+    sendAgain,
     loadLoyalty,
   })
 }
