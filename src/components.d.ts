@@ -884,6 +884,7 @@ declare module 'vue' {
     TipSettings: typeof import('./venue/payments/TipSettings.vue')['default']
     TodaysWorktime: typeof import('./roster/today/TodaysWorktime.vue')['default']
     ToggleButton: typeof import('./components/ToggleButton.vue')['default']
+    ToggleGroup: typeof import('./components/ToggleGroup.vue')['default']
     ToolButton: typeof import('./components/office/ToolButton.vue')['default']
     TrafficHours: typeof import('./schedule/demand/TrafficHours.vue')['default']
     TrafficInputs: typeof import('./schedule/demand/TrafficInputs.vue')['default']

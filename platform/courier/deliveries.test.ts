@@ -84,3 +84,18 @@ test('what was paid in the application has its receipt, too, and went through no
   expect((unattributed?.amount ?? 0) - (before.unattributed?.amount ?? 0)).toBeCloseTo(total)
   expect(people).toEqual(before.people)
 })
+
+test('whoever else says that they deliver today is one of the couriers until they go home', async () => {
+  const { manager, step, kuba } = await evening()
+  const zenon = openBrowser({ world: kuba.world })
+  await zenon.signIn('supply')
+  const names = async () => {
+    const { data } = await manager.call<CourierOverviewState>('GET /delivery/overview')
+    return data.couriers.map(({ name }) => name)
+  }
+  expect((await zenon.call('POST /delivery/ready', { ready: true })).error).toBeNull()
+  expect(await names()).toContain('Zenon')
+  expect(await step(zenon, 'take')).toBeNull()
+  await zenon.call('POST /delivery/ready', { ready: false })
+  expect(await names()).not.toContain('Zenon')
+})

@@ -8,9 +8,11 @@ import { deliveryOf, isOnRoad, jobsOf } from './jobs.ts'
 /** Since when each courier is ready to deliver, by user id. Nobody delivers before saying so. */
 export const couriersReadyOf = stateOf((_venue: Venue) => new Map<string, Date>())
 
+/** Those of this role, and whoever else has said that they deliver today. */
 export function couriers(world: World, venue: Venue) {
+  const ready = couriersReadyOf(venue)
   return colleagues(world, venue)
-    .filter(({ role }) => role === 'courier')
+    .filter(({ role, user }) => role === 'courier' || ready.has(user.id))
     .map(({ user }) => user)
 }
 
@@ -43,7 +45,7 @@ function changeDuty(call: StaffCall<{ ready: boolean; userId?: string }>) {
   if (userId !== user.id && !runsVenue(role)) {
     throw new Refusal(403, 'COURIER_CONFIRM_FORBIDDEN')
   }
-  if (!couriers(world, venue).some(({ id }) => id === userId)) {
+  if (userId !== user.id && !couriers(world, venue).some(({ id }) => id === userId)) {
     throw new Refusal(404, 'COURIER_NOT_FOUND')
   }
   const ready = couriersReadyOf(venue)
