@@ -16,6 +16,7 @@ import { restoreSession } from './core/boot/restoreSession'
 import { guardStalePages } from './core/boot/stalePages'
 import { loadStaffGround } from './core/boot/staffGround'
 import { uiKit } from './core/look/uiKit'
+import { followNewDay } from './core/live/followNewDay'
 import { installLiveStream } from './core/live/installLiveStream'
 import { installServerMonitor } from './core/live/serverMonitor'
 import { useAuthStore } from './core/session/auth'
@@ -69,3 +70,4 @@ async function start() {
 // The sign-in page does without the rest.
 beginFirstScreen(start())
 void afterFirstScreen(loadStaffGround)
+void afterFirstScreen(followNewDay)

@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import { nativeTokenReady } from '../api/tokens'
 import { useAuthStore } from '../session/auth'
 import { liveChannel } from './channel'
-import { followNewDay } from './followNewDay'
 
 /**
  * Keeps a stream open for whoever is signed in. The start does so before any page is there: what a
@@ -20,5 +19,4 @@ export async function installLiveStream() {
     },
     { immediate: true },
   )
-  followNewDay()
 }

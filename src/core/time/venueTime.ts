@@ -3,9 +3,14 @@ import { minutesToTimeOfDay } from './timeOfDay'
 
 type Moment = Date | string | number
 
+/** Asked for once: the answer is slow to come, and boards want it for each of their rows. */
+let deviceZone: string | undefined
+
 /** The venue's time zone, or the device's while the venue has none. */
 export function venueTimeZone(zone: string | null | undefined): string {
-  return zone?.trim() || Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC'
+  if (zone?.trim()) return zone.trim()
+  deviceZone ??= Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC'
+  return deviceZone
 }
 
 /** The calendar day at the venue, as YYYY-MM-DD. */

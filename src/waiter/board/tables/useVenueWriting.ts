@@ -7,8 +7,7 @@ import type { VenueWriting } from './tableTexts'
 export function useVenueWriting() {
   const auth = useAuthStore()
   const { currency } = useMoney()
-  return computed<VenueWriting>(() => ({
-    currency: currency.value,
-    timeZone: venueTimeZone(auth.venueTimezone),
-  }))
+  // Mostly the device's own, so that nothing is drawn again once the venue's is known.
+  const timeZone = computed(() => venueTimeZone(auth.venueTimezone))
+  return computed<VenueWriting>(() => ({ currency: currency.value, timeZone: timeZone.value }))
 }
