@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { closeKind, notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import type { VenueSettings } from '@/venue/records'
+import type { MenuCategory } from './editor/records'
 import { renderScreen } from '../../tests/screens/renderScreen'
-import { requestsTo, simulate } from '../../tests/screens/world'
+import { simulate } from '../../tests/screens/world'
 import OwnerPortionSizesCard from './OwnerPortionSizesCard.vue'
 
 beforeEach(() => simulate('/reset'))
@@ -24,25 +26,29 @@ test('what was stored without an answer can be turned back', async () => {
   const screen = await renderScreen(OwnerPortionSizesCard, { as: 'owner' })
   const sizes = screen.getByRole('checkbox', { name: 'Sprzedajemy w rozmiarach' })
   const soups = screen.getByRole('checkbox', { name: 'ZUPY' })
-  const saves = async () => (await requestsTo('PATCH /menu/categories/zupy')).length
+  const saved = async () => {
+    await expect.poll(() => notices.value.some(({ text }) => text === 'Zapisano')).toBe(true)
+    closeKind('venue-settings')
+  }
+  const sized = async () =>
+    (await apiCall<MenuCategory[]>('/menu')).find(({ id }) => id === 'zupy')?.portionsEnabled
   await expect.element(soups).toBeChecked()
 
+  closeKind('venue-settings')
   await simulate('/fault', { method: 'PATCH', path: '/menu/categories', lose: true })
   await soups.click()
-  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await saved()
+  expect(await sized()).toBe(false)
   await simulate('/clear')
-  const before = await saves()
   await soups.click()
-  await expect.poll(saves).toBeGreaterThan(before)
-  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
-  await expect.element(soups).toBeChecked()
+  await saved()
+  expect(await sized()).toBe(true)
 
   await simulate('/fault', { method: 'PATCH', path: '/venue', lose: true })
   await sizes.click()
-  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await saved()
   await simulate('/clear')
   await sizes.click()
-  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
   await expect
     .poll(async () => (await apiCall<VenueSettings>('/venue')).portionSizesEnabled)
     .toBe(true)

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import type { MenuCategory, PackagingOption } from '@/menu/editor/records'
 import type { VenueSettingsGroup } from './groups'
@@ -65,10 +66,15 @@ export function useSettingsList(
   async function save() {
     if (group !== 'portions') return
     sent = new Map(portionCats.value.map(({ id, portionsEnabled }) => [id, portionsEnabled]))
-    await Promise.all(
-      portionCats.value.map(({ id, portionsEnabled }) =>
-        apiCall(`/menu/categories/${id}`, { method: 'PATCH', body: { portionsEnabled } }),
+    let stored: readonly MenuCategory[] = []
+    await changeOrLook(
+      Promise.all(
+        portionCats.value.map(({ id, portionsEnabled }) =>
+          apiCall(`/menu/categories/${id}`, { method: 'PATCH', body: { portionsEnabled } }),
+        ),
       ),
+      async () => (stored = await apiCall<MenuCategory[]>('/menu')),
+      () => stored.every(({ id, portionsEnabled = false }) => sent.get(id) === portionsEnabled),
     )
     known = sent
     sent = new Map()

@@ -154,6 +154,25 @@ test('a save that is refused keeps what was typed, and the next one sends it', a
   expect((await stored()).parkingInfo).toBe('Za rogiem')
 })
 
+test('what was stored without an answer is saved, and what the server stumbled over goes out again', async () => {
+  const guest = await openPage('guest')
+  await guest.loadVenue()
+  await simulate('/fault', { path: '/venue', method: 'PATCH', lose: true })
+  guest.fields.parkingInfo = 'Za rogiem'
+  expect(await guest.save()).toBe(true)
+  expect(guest.error.value).toBe('')
+  await simulate('/clear')
+
+  const stumble = { status: 500, error: 'INTERNAL_ERROR' }
+  await simulate('/fault', { path: '/venue', method: 'PATCH', ...stumble })
+  guest.fields.parkingInfo = 'Na podwórzu'
+  expect(await guest.save()).toBe(false)
+  await simulate('/clear')
+  dispatchEvent(new FocusEvent('focusout'))
+  await expect.poll(async () => (await stored()).parkingInfo).toBe('Na podwórzu')
+  await expect.poll(() => guest.error.value).toBe('')
+})
+
 test('what nobody answered is sent once more when its page is left', async () => {
   const guest = await openPage('guest')
   await guest.loadVenue()

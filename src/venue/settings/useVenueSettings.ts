@@ -2,12 +2,14 @@ import { computed, nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
 import { oneSaveAtATime } from '@/components/editing/oneSaveAtATime'
 import { ownSaves } from '@/components/editing/ownSaves'
 import { closeKind, showNotice } from '@/components/notices/notices'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { ApiError } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { useLabels } from '@/core/i18n/labels'
 import { isAlike } from '@/core/keepUnchanged'
 import { onLive } from '@/core/live/onLive'
+import { onWindowEvent } from '@/core/onWindowEvent'
 import { useAuthStore } from '@/core/session/auth'
 import { loadVenueChannels, resetVenueChannels } from '@/core/session/channels'
 import { beforeHandover, isHandingOver } from '@/core/session/handover'
@@ -118,7 +120,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       const sent = copyOf(fields)
       own.note(own.marksOf(sent))
       sentBody = copyOf<Partial<VenueSettings>>(group.body(fields))
-      await apiCall('/venue', { method: 'PATCH', body: sentBody })
+      await store(sentBody)
       known = sent
       own.forget()
       resetVenueChannels()
@@ -139,6 +141,16 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
       saving.value = false
     }
   })
+
+  /** Without an answer, only what the venue's record doesn't say afterwards has failed. */
+  function store(body: Partial<VenueSettings>) {
+    let venue: VenueSettings | undefined
+    return changeOrLook(
+      apiCall('/venue', { method: 'PATCH', body }),
+      async () => (venue = await apiCall<VenueSettings>('/venue')),
+      () => isAlike({ ...venue, ...body }, venue),
+    )
+  }
 
   /** Whoever has left the page hears there that its last change isn't stored. */
   function tellOnNextPage() {
@@ -240,7 +252,10 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
     )
   }
 
-  onLive('reconnected', () => isUnsaved && queueAutosave())
+  const saveAgain = () => isUnsaved && queueAutosave()
+  onLive('reconnected', saveAgain)
+  // Whoever chooses the same once more changes nothing, and means it all the same.
+  onWindowEvent('focusout', saveAgain)
   /** Whether all is stored, for whoever is about to leave the application. */
   async function saveRest(): Promise<boolean> {
     if (timer !== undefined) return save()
