@@ -6,8 +6,12 @@ const evening = (day: string) => ({ day, start: 16 * 60, end: 26 * 60 })
 const inJanuary = (count: number) =>
   Array.from({ length: count }, (_, i) => evening(`2027-01-${String(i + 4).padStart(2, '0')}`))
 
-test('New Year and Epiphany make January shorter', () => {
-  expect(january).toBe(19 * 480)
+test.each([
+  ['New Year and Epiphany', '2027-01-01', '2027-01-31', 19],
+  ['New Year on a Saturday, too,', '2028-01-01', '2028-01-31', 19],
+  ['no holiday on a Sunday', '2027-08-01', '2027-08-31', 22],
+])('a month is shorter by %s', (_holidays, from, to, days) => {
+  expect(fullTime(from, to)).toBe(days * 480)
 })
 
 test.each([

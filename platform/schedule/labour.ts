@@ -1,7 +1,7 @@
 import type { ShiftSpan } from '../../src/schedule/records.ts'
 import type { EmploymentTerms } from '../../src/staff/records.ts'
 import { dayLater, weekdayOf } from '../venue/clock.ts'
-import { holidayOn, isWorkingDay } from './holidays.ts'
+import { holidayOn } from './holidays.ts'
 import { dayMinutes } from './shiftClock.ts'
 
 /** Work that was planned, or done; minutes from midnight of its day. */
@@ -53,12 +53,18 @@ function minutesOn(spans: readonly WorkedSpan[], isMeant: (day: string) => boole
   )
 }
 
-/** What full time asks for in this period. */
+/**
+ * What full time asks for in this period: Mondays to Fridays, less a day for every holiday that isn't on
+ * a Sunday. One on a Saturday gives another day off.
+ */
 export function fullTime(from: string, to: string): number {
-  let minutes = 0
-  for (let day = from; day <= to; day = dayLater(day, 1))
-    if (isWorkingDay(day)) minutes += officeDay
-  return minutes
+  let days = 0
+  for (let day = from; day <= to; day = dayLater(day, 1)) {
+    const weekday = weekdayOf(day)
+    if (weekday < 5) days++
+    if (weekday < 6 && holidayOn(day)) days--
+  }
+  return Math.max(0, days) * officeDay
 }
 
 /** A period's hours against what was agreed for it. */
