@@ -23,7 +23,7 @@ export function usePlannedLeave(
     load,
     show,
   } = useLiveAnswer(() => apiCall<readonly LeaveSpan[]>(path))
-  const { write } = createRepeatableWrite()
+  const { write, writeOrLook } = createRepeatableWrite()
   const { running: adding, error, run } = useTask()
 
   const from = ref('')
@@ -60,11 +60,17 @@ export function usePlannedLeave(
     changed(count)
   }
 
-  const removal = useRemoval<LeaveSpan>(async (leave) => {
-    const reply = await write<LeaveReply>(`${path}?from=${leave.from}&to=${leave.to}`, {
-      method: 'DELETE',
-    })
-    show(reply.leaves)
+  const removal = useRemoval<LeaveSpan>(async ({ from: first, to: last }) => {
+    const reply = await writeOrLook<LeaveReply>(
+      `${path}?from=${first}&to=${last}`,
+      { method: 'DELETE' },
+      load,
+      () => !leaves.value?.some((one) => one.from === first && one.to === last),
+    )
+    if (reply) show(reply.leaves)
+    // It may have been said of the one that has just gone.
+    note.value = ''
+    freed.value = undefined
     changed(0)
   })
 
