@@ -174,3 +174,26 @@ test('a new shift whose answer was lost is sent again as it was, and stands ther
   await expect.poll(() => shift('Do obsadzenia', monday).elements()).toHaveLength(1)
   await expect.element(shift('Do obsadzenia', monday)).toHaveTextContent('22:00–02:00')
 })
+
+test('what a colleague changes after a publication without an answer is published, too', async () => {
+  await openWeek()
+  const publish = async () => {
+    await button('Opublikuj').click()
+    await dialog('Opublikuj').getByRole('button', { name: 'Opublikuj' }).click()
+  }
+  await simulate('/fault', { path: '/schedule/publish', lose: true })
+  await publish()
+  await expect.poll(told).toBe('Grafik opublikowany.')
+  await simulate('/clear')
+
+  const { shift: id } = (shift('Piotr', friday).element() as HTMLElement).dataset
+  const body = { end: 1320 }
+  await apiCall(`/schedule/shifts/${id}${query}`, { method: 'PATCH', body })
+  await simulate('/event', { type: 'schedule.changed', data: { by: 'marek' } })
+  await expect.element(shift('Piotr', friday)).toHaveTextContent('–22:00')
+  await publish()
+  const stored = async () => (await apiCall<ScheduleState>(`/schedule${query}`)).shifts
+  await expect
+    .poll(async () => (await stored()).some(({ changedAfterPublish }) => changedAfterPublish))
+    .toBe(false)
+})

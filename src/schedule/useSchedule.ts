@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useActs } from '@/components/useActs'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -70,15 +70,8 @@ export function useSchedule() {
   }
 
   /** What no answer came to may be done all the same. Then the board shows it, and nothing failed. */
-  async function unlessDone(work: () => Promise<unknown>, isDone: (now: ScheduleState) => boolean) {
-    try {
-      await work()
-    } catch (error) {
-      if (!outcomeUnknown(error)) throw error
-      await load()
-      if (!lastAnswer.value || !isDone(lastAnswer.value)) throw error
-    }
-  }
+  const unlessDone = (work: () => Promise<unknown>, isDone: (now: ScheduleState) => boolean) =>
+    changeOrLook(work(), load, () => !!lastAnswer.value && isDone(lastAnswer.value))
 
   const { busy, act } = useActs(() => undefined, failing)
 

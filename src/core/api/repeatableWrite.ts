@@ -1,4 +1,4 @@
-import { changeOrLook } from './changeAndRead'
+import { changeOrLook, onceSeenMade } from './changeAndRead'
 import { apiCall } from './client'
 import { outcomeUnknown } from './errors'
 import { newIdempotencyKey } from './idempotency'
@@ -42,7 +42,12 @@ export function createRepeatableWrite() {
     try {
       return await apiCall<Reply>(path, { method, body, headers: { 'Idempotency-Key': key } })
     } catch (error) {
-      if (outcomeUnknown(error)) unanswered.set(address, attempt)
+      if (error instanceof Error && outcomeUnknown(error)) {
+        unanswered.set(address, attempt)
+        onceSeenMade(error, () => {
+          if (unanswered.get(address) === attempt) unanswered.delete(address)
+        })
+      }
       throw error
     }
   }
@@ -51,16 +56,13 @@ export function createRepeatableWrite() {
    * The same for what can be looked up: when no answer came, only what isn't there has failed. What is
    * there has no reply.
    */
-  async function writeOrLook<Reply = unknown>(
+  function writeOrLook<Reply = unknown>(
     path: string,
     wanted: Write,
     read: () => Promise<unknown>,
     isMade: () => boolean,
   ): Promise<Reply | undefined> {
-    const reply = await changeOrLook(write<Reply>(path, wanted), read, isMade)
-    // The same words ask for something new from here on.
-    unanswered.delete(`${wanted.method ?? 'POST'} ${path}`)
-    return reply
+    return changeOrLook(write<Reply>(path, wanted), read, isMade)
   }
 
   /** The same wish may be meant anew from here on: another beer, and not the one of before. */

@@ -1,7 +1,8 @@
 import { computed, ref, shallowReactive, watch } from 'vue'
 import { useDialogAbout } from '@/components/useDialogAbout'
+import { changeAndRead } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { isOutsideHours, outcomeUnknown } from '@/core/api/errors'
+import { isOutsideHours } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useBoardFailure } from '@/core/api/useBoardFailure'
@@ -125,15 +126,12 @@ export function useCourierBoard(loaded: () => void) {
     for (const order of orders) {
       const { sessionId } = order
       if (word === 'take') signals.take(sessionId)
-      const failure = await write(`/delivery/${sessionId}/${word}`, { body: bodyOf(order) }).then(
-        () => undefined,
-        (error: unknown) => error,
-      )
+      const sent = write(`/delivery/${sessionId}/${word}`, { body: bodyOf(order) })
       // Whoever was refused sees why: another courier was quicker, or the guest has cancelled.
-      await load()
-      if (!failure || (outcomeUnknown(failure) && isDone(word, sessionId))) continue
-      failed.push(order)
-      failing.refuse(failure, codesText(failed))
+      await changeAndRead(sent, load, () => isDone(word, sessionId)).catch((failure: unknown) => {
+        failed.push(order)
+        failing.refuse(failure, codesText(failed))
+      })
     }
     for (const { sessionId } of orders) busy.delete(sessionId)
     return failed

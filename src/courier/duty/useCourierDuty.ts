@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
+import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
-import { outcomeUnknown } from '@/core/api/errors'
 import { errorText } from '@/core/api/errorText'
 import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useLiveAnswer } from '@/core/api/useLiveAnswer'
@@ -33,12 +33,11 @@ export function useCourierDuty(changed: () => void) {
     busy.value = userId ?? 'own'
     error.value = ''
     try {
-      await take(write<CourierDuty>('/delivery/ready', { body: { ready, userId } }))
+      const answering = take(write<CourierDuty>('/delivery/ready', { body: { ready, userId } }))
+      await changeOrLook(answering, load, () => isReady(userId) === ready)
       changed()
     } catch (failure) {
-      if (outcomeUnknown(failure)) await load()
-      if (isReady(userId) === ready) changed()
-      else error.value = errorText(labels, failure)
+      error.value = errorText(labels, failure)
     } finally {
       busy.value = undefined
     }

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { useActs } from '@/components/useActs'
+import { noteMade } from '@/core/api/changeAndRead'
 import { apiCallNoData } from '@/core/api/client'
 import { outcomeUnknown } from '@/core/api/errors'
 import type { createRepeatableWrite } from '@/core/api/repeatableWrite'
@@ -66,6 +67,7 @@ export function useStaffChanges({ act, write, put, load, known, reasonOf }: Staf
         await load()
         const row = known(person)
         if (!row || !outcomeUnknown(error) || !isMade(row)) throw reasonOf(error, person)
+        noteMade(error)
         tell(labels.SAVED)
       } finally {
         hurried.delete(`${kind} ${rowId(person)}`)
