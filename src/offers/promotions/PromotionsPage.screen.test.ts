@@ -157,6 +157,18 @@ test('a refused switch leaves the promotion as it is, and one that only lost its
   await expect.element(page.getByText(/nie odpowiada/)).not.toBeInTheDocument()
 })
 
+test('staff’s discounts that can’t be read leave the page where it opens, and are asked for again', async () => {
+  await page.viewport(360, 740)
+  const trouble = { status: 500, error: 'INTERNAL_ERROR' }
+  await simulate('/fault', { path: '/promotions/staff', ...trouble })
+  await renderScreen(PromotionsPage, { as: 'owner' })
+  await expect.element(page.getByText('Nie udało się wczytać: Upusty od obsługi')).toBeVisible()
+  await expect.element(row('Słodki tydzień')).toBeInViewport()
+  await simulate('/clear')
+  await page.getByRole('button', { name: 'Spróbuj ponownie' }).click()
+  await expect.element(page.getByText('Od szefa kuchni')).toBeVisible()
+})
+
 test('whoever deletes a coupon campaign reads what becomes of the coupons', async () => {
   await renderScreen(PromotionsPage, { as: 'owner' })
   await page.getByRole('button', { name: 'Usuń: Wróć do nas' }).click()

@@ -10,7 +10,7 @@ import { staffDiscountBody, staffDiscountForm, type StaffDiscountForm } from './
 /** The discounts that the owner lets staff give. */
 export function useStaffDiscountList() {
   const ask = () => apiCall<StaffDiscount[]>('/promotions/staff')
-  const { answer: discounts, loading, failure, failing, load, take } = useLiveAnswer(ask)
+  const { answer: discounts, unread, loading, failure, failing, load, take } = useLiveAnswer(ask)
   const { write } = createRepeatableWrite()
   const { busy, act } = useActs(() => undefined, failing)
 
@@ -47,6 +47,7 @@ export function useStaffDiscountList() {
 
   return {
     discounts,
+    unread,
     loading,
     failure,
     busy,
