@@ -256,6 +256,7 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
   onLive('reconnected', saveAgain)
   // Whoever chooses the same once more changes nothing, and means it all the same.
   onWindowEvent('focusout', saveAgain)
+  onWindowEvent('click', saveAgain)
   /** Whether all is stored, for whoever is about to leave the application. */
   async function saveRest(): Promise<boolean> {
     if (timer !== undefined) return save()
