@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
+import { formatLongDay } from '@/core/i18n/dates'
 import { useAuthStore } from '@/core/session/auth'
 import type { VenueRole } from '@/core/session/roles'
 import { venueClock, venueDateTime, venueDay, venueTimeZone } from '@/core/time/venueTime'
@@ -177,6 +178,22 @@ test('whoever turns to the list before the page has begun finds the bookings the
   await book.getByRole('button', { name: 'Lista' }).click()
   await simulate('/clear')
   await expect.element(book.getByRole('listitem').first()).toBeVisible()
+})
+
+test('guests of the evening who come after midnight are expected that night', async () => {
+  const book = await openFreeEvening()
+  await bookFirst('sala-1', '22:00')
+  await book.getByRole('button', { name: 'Lista' }).click()
+  await book.row('Jan').getByRole('button', { name: 'Zmień rezerwację' }).click()
+  const dialog = page.getByRole('dialog', { name: 'Zmień rezerwację' })
+  const nextDay = formatLongDay(inDays(3))
+  await expect.element(dialog).not.toHaveTextContent(nextDay)
+  await dialog.getByLabelText('Godzina').fill('00:30')
+  await expect.element(dialog).toHaveTextContent(nextDay)
+  await dialog.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(book.getByText('Brak rezerwacji na ten dzień')).toBeVisible()
+  await book.getByRole('button', { name: 'Następny dzień' }).click()
+  await expect.element(book.row('Jan')).toHaveTextContent('00:30')
 })
 
 test('a booking whose cancellation got no answer is cancelled, and nobody reads otherwise', async () => {
