@@ -48,6 +48,23 @@ test('the manager closes and opens the day, and the waiter’s tablet follows', 
   await closed.waitFor({ state: 'hidden' })
 })
 
+test('a courier who can’t begin before the venue opens reads why above the other ways', async () => {
+  const venue = new JourneyVenue()
+  await venue.simulate('/day', { open: false })
+  const refusal = { status: 409, error: 'COURIER_CONFIRM_FORBIDDEN' }
+  await venue.simulate('/fault', { path: '/delivery/ready', method: 'POST', ...refusal })
+  const courier = await venue.signIn('courier', 'phone')
+  const overlay = courier.getByRole('dialog')
+  await overlay.getByRole('button', { name: 'Jestem gotowy do dostaw' }).click()
+  const reason = overlay.getByRole('alert')
+  await reason.waitFor()
+  const [above, below] = [
+    await reason.boundingBox(),
+    await overlay.getByRole('button', { name: 'Rezerwacje' }).boundingBox(),
+  ]
+  expect((above?.y ?? 0) + (above?.height ?? Infinity)).toBeLessThanOrEqual(below?.y ?? 0)
+})
+
 test('a device that the venue doesn’t know gets in by a pairing code', async () => {
   const venue = new JourneyVenue()
   const { code } = await venue.simulate<{ code: string }>('/device-lock', { on: true })
