@@ -35,7 +35,7 @@ test('whoever takes over the device finds nothing of the one before', async () =
   const screen = await openFrame('manager')
   await raise('delivery.unclaimed')
   await expect.element(screen.getByText('Nikt nie wziął tej dostawy')).toBeVisible()
-  const question = screen.getByRole('button', { name: 'Kończy się pozycja z karty' })
+  const question = screen.getByRole('button', { name: 'Kończy się:' })
   await expect.element(question).toBeVisible()
 
   await signInAs('waiter')
@@ -49,7 +49,7 @@ test('whoever takes over the device finds nothing of the one before', async () =
 
 test('a question about a dish is answered once, also when the answer is lost', async () => {
   const screen = await openFrame('manager')
-  await screen.getByRole('button', { name: 'Kończy się pozycja z karty' }).click()
+  await screen.getByRole('button', { name: 'Kończy się:' }).click()
   await simulate('/fault', { path: '/restock/decisions/', method: 'POST', lose: true, times: 3 })
   const buyToday = screen.getByRole('button', { name: 'Kup dziś' })
   const before = buyToday.elements().length
