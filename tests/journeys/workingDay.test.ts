@@ -65,6 +65,26 @@ test('a courier who can’t begin before the venue opens reads why above the oth
   expect((above?.y ?? 0) + (above?.height ?? Infinity)).toBeLessThanOrEqual(below?.y ?? 0)
 })
 
+test('a refusal pushes no other reason under the finger that marks why somebody didn’t come', async () => {
+  const venue = new JourneyVenue()
+  const manager = await venue.signIn('manager', 'phone')
+  await manager.waitForURL('**/manager')
+  await manager.goto('/manager/roster')
+  await manager
+    .getByRole('button', { name: /^Nie ma w pracy/ })
+    .first()
+    .click()
+  const question = manager.getByRole('dialog')
+  const reason = question.getByText('L4')
+  await venue.simulate('/fault', { path: '/schedule/marks', status: 409, error: 'FORBIDDEN' })
+  // Once the dialog has come to rest.
+  await reason.click({ trial: true })
+  const before = await reason.boundingBox()
+  await reason.click()
+  await question.getByRole('alert').waitFor()
+  expect(await reason.boundingBox()).toEqual(before)
+})
+
 test('a device that the venue doesn’t know gets in by a pairing code', async () => {
   const venue = new JourneyVenue()
   const { code } = await venue.simulate<{ code: string }>('/device-lock', { on: true })
