@@ -84,8 +84,7 @@ test('what is given back is paid once, taken from drawer and report, and can’t
   expect(after.totals.cashExpected).toBeCloseTo(before.totals.cashExpected - value, 5)
   expect(await call(path, body)).toMatchObject({ status: 409, error: 'CORRECTION_TOO_MUCH' })
 
-  const month = before.date.slice(0, 7)
-  const register = await get<CorrectionRegister>(`/fiscal/corrections?from=${month}-01`)
+  const register = await get<CorrectionRegister>('/fiscal/corrections')
   expect(register).toMatchObject({
     count: 1,
     rows: [{ soldByName: 'Kasia', reason: 'Zimna zupa' }],

@@ -18,7 +18,7 @@ test('a tap on a free stool seats a guest there and opens the order', async () =
   await stool.click()
   await expect.element(bar.getByRole('dialog')).toHaveTextContent('Bar · Hoker 3')
   expect(bar.getByText(/uprawnień/).elements()).toEqual([])
-  await expect.element(bar.getByRole('button', { name: 'PIWO' })).toBeVisible()
+  await expect.element(bar.getByRole('button', { name: 'PIWO', exact: true })).toBeVisible()
   expect(stool.element().textContent).toContain('0,00')
   await bar.getByRole('button', { name: 'Schowaj' }).click()
 

@@ -13,8 +13,14 @@ beforeEach(async () => {
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 const months = () => page.getByRole('heading', { level: 2 })
 
-test('a month is looked through, printed for a signature and handed on as a sheet', async () => {
+/** In the night in which a month begins, nobody has worked in it yet. */
+async function openLastMonth() {
   await renderScreen(TimesheetPage, { as: 'manager', path: '/workday/month' })
+  await button('Poprzedni miesiąc').click()
+}
+
+test('a month is looked through, printed for a signature and handed on as a sheet', async () => {
+  await openLastMonth()
   await button(/^Kasia/).click()
   await expect
     .element(
@@ -40,7 +46,7 @@ test('a month is looked through, printed for a signature and handed on as a shee
 test('without the figures of labour law the recorded hours stand; an unread month gives way', async () => {
   const broken = { method: 'GET', status: 500, error: 'INTERNAL' }
   await simulate('/fault', { path: '/schedule/timesheet', ...broken })
-  await renderScreen(TimesheetPage, { as: 'manager', path: '/workday/month' })
+  await openLastMonth()
   await expect.element(button(/^Kasia/)).toBeVisible()
   await expect.element(page.getByText(/Przepracowane/)).not.toBeInTheDocument()
   await expect.element(page.getByText('Brakuje planu i nadgodzin')).toBeVisible()

@@ -32,7 +32,7 @@ async function emptyMonth() {
 test('the owner reads whom the venue lacks, and gets to whoever has hours to spare', async () => {
   await signInAs('owner')
   const from = await emptyMonth()
-  for (let day = 0; day < 28; day++) {
+  for (let day = 0; day < 27; day++) {
     const body = { skill: 'courier', also: [], start: 480, end: 1440, userId: null }
     const period = `from=${from}&to=${addDays(from, 27)}`
     await apiCall(`/schedule/shifts?${period}`, {
@@ -42,10 +42,10 @@ test('the owner reads whom the venue lacks, and gets to whoever has hours to spa
   }
   await renderScreen(SchedulePage, { path: `/schedule?day=${addDays(from, 10)}` })
   await openBalance()
-  await expect.element(balance.getByText(/dni nie/)).toBeVisible()
+  await expect.element(balance.getByText(/(dzień|dni) nie/)).toBeVisible()
   await expect
     .element(balance.getByRole('region', { name: 'Kurier' }))
-    .toHaveTextContent(/bez obsady: 448 h/)
+    .toHaveTextContent(/bez obsady: 432 h/)
   await expect.element(balance.getByText(/^Kurier: potrzeba jeszcze [23]\sosób/)).toBeVisible()
   await balance.getByRole('button', { name: /^Kuba/ }).click()
   await expect.element(balance).not.toBeInTheDocument()
