@@ -22,9 +22,11 @@ export function useBoardFailure(
   const subject = ref('')
   /** Nobody here did anything that failed: the board only couldn't be read. */
   const isSilence = ref(false)
+  /** It shows how things were before: what was done since is done all the same. */
+  const isOutdated = ref(false)
   let readUntil = 0
   /** Why each question went unanswered that is still without a good answer. */
-  const unread = new Map<unknown, unknown>()
+  const unread = new Map<unknown, { error: unknown; isOutdated: boolean }>()
 
   /** Its text follows the language; an empty one closes it. */
   const failure = computed({
@@ -32,7 +34,8 @@ export function useBoardFailure(
       // The page's own bar says so for all its boards.
       const isTold = isSilence.value && serverStatus.value !== 'ok'
       const said = cause.value && !isTold ? textOf(labels, cause.value) : ''
-      return said && subject.value ? `${subject.value}: ${said}` : said
+      const about = isOutdated.value ? labels.REFRESH_FAILED : subject.value
+      return said && about ? `${about}: ${said}` : said
     },
     set() {
       cause.value = undefined
@@ -44,7 +47,7 @@ export function useBoardFailure(
   function refuse(error: unknown, about = '') {
     cause.value = error
     subject.value = about
-    isSilence.value = false
+    isSilence.value = isOutdated.value = false
     readUntil = Date.now() + readingTime
   }
 
@@ -58,16 +61,18 @@ export function useBoardFailure(
     readUntil = 0
   }
 
-  function tell(error: unknown) {
-    cause.value = error
+  function tell(failed?: { error: unknown; isOutdated: boolean }) {
+    cause.value = failed?.error
     subject.value = ''
-    isSilence.value = isNoAnswer(error)
+    isSilence.value = isNoAnswer(failed?.error)
+    isOutdated.value = !!failed?.isOutdated
   }
 
-  /** The board itself couldn't be read, or one of its questions. */
-  function failToLoad(error: unknown, question?: unknown) {
-    unread.set(question, error)
-    tell(error)
+  /** The board itself couldn't be read, or one of its questions, perhaps only anew. */
+  function failToLoad(error: unknown, question?: unknown, hasAnswer = false) {
+    const failed = { error, isOutdated: hasAnswer }
+    unread.set(question, failed)
+    tell(failed)
     readUntil = 0
   }
 

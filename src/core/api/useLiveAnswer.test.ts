@@ -125,6 +125,8 @@ test('what couldn’t be read counts as unread until it was, also while it is tr
   void hours.load()
   await answer(2, refused)
   expect(hours.unread.value).toBe(false)
+  // Whoever has just stored something must not read this as a refusal of it.
+  expect(hours.failure.value).toBe('REFRESH_FAILED: SCHEDULE_SHIFT_TAKEN')
 })
 
 test('a colleague’s change is read anew, an own one isn’t', async () => {

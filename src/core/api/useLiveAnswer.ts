@@ -70,7 +70,7 @@ export function useLiveAnswer<Answer, Choice = undefined, Detail = unknown>(
       if (latest.value && !isChosen(latest.value.about)) {
         failing.refuse(error)
         chosen.value = latest.value.about
-      } else failing.failToLoad(error, latest)
+      } else failing.failToLoad(error, latest, !!latest.value)
     }
   }
 
