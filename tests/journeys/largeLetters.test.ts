@@ -1,13 +1,19 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { JourneyVenue, useBrowser } from './venue.ts'
+import { JourneyVenue, press, useBrowser } from './venue.ts'
 
 useBrowser()
 
-test('with the largest letters an owner’s pages fit a phone, and no button loses the ends of its name', async () => {
-  const page = await new JourneyVenue().signIn('owner', 'phone')
+/** As large as phones let people choose them. */
+async function enlargeLetters(page: Page) {
   await page.getByRole('button', { name: 'Ekran główny' }).waitFor()
   const device = await page.context().newCDPSession(page)
   await device.send('Page.setFontSizes', { fontSizes: { standard: 32 } })
+}
+
+test('with the largest letters an owner’s pages fit a phone, and no button loses the ends of its name', async () => {
+  const page = await new JourneyVenue().signIn('owner', 'phone')
+  await enlargeLetters(page)
 
   for (const path of ['/owner', '/orders', '/writeoffs', '/schedule']) {
     await page.goto(path)
@@ -22,4 +28,14 @@ test('with the largest letters an owner’s pages fit a phone, and no button los
     })
     expect(cut, path).toEqual([])
   }
+})
+
+test('with the largest letters a waiter reads the whole sum to pay', async () => {
+  const page = await new JourneyVenue().signIn('waiter', 'phone')
+  await enlargeLetters(page)
+  await page.goto('/waiter')
+  await page.getByRole('button', { name: /^9/ }).first().click()
+  await press(page, 'Pobierz płatność')
+  const sum = await page.getByRole('definition').filter({ hasText: '252,00' }).boundingBox()
+  expect(sum && sum.x + sum.width).toBeLessThanOrEqual(360)
 })
