@@ -156,6 +156,16 @@ test('the hour that comes twice in autumn is gone through both times', async () 
   await expect.element(book.getByLabelText('Godzina')).toHaveValue('01:45')
 })
 
+test('in the hour that spring leaves out, a table is booked for the one after it', async () => {
+  const book = await openBook()
+  await book.getByRole('textbox', { name: 'Dzień' }).fill('2028-03-26')
+  await book.getByLabelText('Godzina').fill('02:30')
+  await book.table('1 Wolny').click()
+  await expect
+    .element(page.getByRole('dialog', { name: 'Zarezerwuj' }))
+    .toHaveTextContent('Godzina: 03:30')
+})
+
 test('guests come with one more, and are seated', async () => {
   const book = await openLateList()
   await book.row('Tomasz Lis').getByRole('button', { name: 'Zmień rezerwację' }).click()
