@@ -27,7 +27,7 @@ async function showAvatar(props: Record<string, unknown>) {
   }
 }
 
-test('a photo is asked for once and fetched anew when it was changed', async () => {
+test('a photo is asked for once, and everywhere anew when it was changed', async () => {
   await signInAs('waiter')
   const subjectId = useAuthStore().userId
   await upload(photo('red'))
@@ -41,12 +41,14 @@ test('a photo is asked for once and fetched anew when it was changed', async () 
   await expect.element(second.picture).toHaveAttribute('src', photo('red'))
   expect(await requestsTo('GET /avatars/')).toHaveLength(1)
 
-  await second.reload()
-  await expect.element(second.picture).toHaveAttribute('src', photo('blue'))
-  await second.leave()
-
+  // A list may have been read before the person's first photo was taken.
   const known = await showAvatar({ subjectId, hasPhoto: false })
   await expect.element(known.initials).toBeVisible()
+
+  await second.reload()
+  const shown = () => second.picture.elements().map((one) => one.getAttribute('src'))
+  await expect.poll(shown).toEqual([photo('blue'), photo('blue')])
+  expect(await requestsTo('GET /avatars/')).toHaveLength(2)
 })
 
 test('a failed request shows the initials, and the next avatar asks again', async () => {
