@@ -109,6 +109,8 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
     asks,
     refusal,
     busy,
+    /** Whether guests still come; undefined while nobody knows. */
+    isOpen: computed(() => check.value?.open),
     canDaily: computed(() => unanswered.value === 'daily' || canPrintDaily(check.value)),
     canShift: computed(() => unanswered.value === 'shift' || canPrintShift(check.value)),
     dailyHint: computed(() => dailyHint(check.value, labels)),

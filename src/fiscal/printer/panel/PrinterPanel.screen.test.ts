@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { resetVenueChannels } from '@/core/session/channels'
 import { renderScreen } from '../../../../tests/screens/renderScreen'
@@ -97,6 +97,18 @@ test.each([
   const { router } = await openPanel(family)
   await expect.poll(() => router.currentRoute.value.path).toBe(path)
   expect(router.currentRoute.value.query).toEqual({ find: 'PRINTER_CASH_TITLE' })
+})
+
+test('once the doors have closed by the clock, all cash can be taken out', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await simulate('/hours', { status: 'open' })
+  await openPanel()
+  await expect.element(button('Drukuj: Raport dobowy')).toBeDisabled()
+  await expect.element(button('Wypłać wszystko')).toBeDisabled()
+  await simulate('/hours', { status: 'closed' })
+  vi.advanceTimersByTime(60_000)
+  await expect.element(button('Wypłać wszystko')).toBeEnabled()
 })
 
 test('a venue without a printer is told that its receipts are only played', async () => {

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { confirmDone } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
@@ -185,6 +185,11 @@ export function usePrinterPanel(family: PrinterFamily) {
     },
     failed: refuse,
   })
+  // Once the doors have closed, all cash may be taken out.
+  watch(
+    () => reports.isOpen,
+    (_open, before) => before && load(),
+  )
 
   return reactive({
     family,
