@@ -68,6 +68,7 @@ test('what is done although no answer came is never called failed', async () => 
   await simulate('/fault', { path: '/sessions/', method: 'PATCH', lose: true })
   await simulate('/fault', { path: '/sessions/open', lose: true })
   await simulate('/fault', { path: '/reservations/', method: 'POST', lose: true })
+  await simulate('/fault', { path: '/buffet/refill-request', lose: true })
   const failure = board.getByText('Serwer morenty nie odpowiada')
 
   await board.row('Do sprzątnięcia', /^11/).getByRole('button').click()
@@ -79,6 +80,13 @@ test('what is done although no answer came is never called failed', async () => 
   await board.getByRole('button', { name: 'Gość przyszedł' }).click()
   await expect.poll(told).toContain('Gość posadzony')
   await expect.element(board.getByRole('dialog')).not.toBeInTheDocument()
+
+  await board.getByRole('button', { name: 'Poproś o dokładkę' }).click()
+  const refill = board.getByRole('dialog', { name: 'Poproś o dokładkę' })
+  await refill.getByRole('button', { name: 'Pierogi z kapustą' }).click()
+  await refill.getByRole('button', { name: 'Wyślij prośbę' }).click()
+  await expect.poll(told).toContain('Poproszono o dokładkę: 1 porc. · Pierogi z kapustą')
+  await expect.element(refill).not.toBeInTheDocument()
 
   await board.table('Sala główna', /^1 Wolny/).click()
   const order = board.getByRole('dialog', { name: /Zamówienie · 1/ })

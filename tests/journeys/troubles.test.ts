@@ -112,3 +112,23 @@ test('a cook who was signed out elsewhere signs in again, and nothing that waite
     .poll(async () => (await venue.booksOf('6', kitchen)).history)
     .toContain('Piotr item_ready 1× Margherita')
 })
+
+test('guests who couldn’t be seated are seated by the next tap, and never called absent by it', async () => {
+  const venue = new JourneyVenue()
+  const waiter = await venue.signIn('waiter', 'phone')
+  await waiter.getByRole('button', { name: /^3 Zarezerwowany/ }).click()
+  const booking = waiter.getByRole('dialog', { name: '3' })
+  const seat = booking.getByRole('button', { name: 'Gość przyszedł' })
+  await venue.simulate('/fault', { path: '/reservations/', status: 409, error: 'ORDER_NOT_OPEN' })
+  // Once the dialog has come to rest.
+  await seat.click({ trial: true })
+  const before = await seat.boundingBox()
+  await seat.click()
+  await booking.getByRole('alert').waitFor()
+  expect(await seat.boundingBox()).toEqual(before)
+
+  await booking.getByRole('button', { name: 'Nieprzyjście' }).click()
+  const question = waiter.getByRole('dialog', { name: 'Nieprzyjście' })
+  await question.getByText('Tomasz Lis').waitFor()
+  expect(await question.getByText('To zamówienie jest już zamknięte').count()).toBe(0)
+})

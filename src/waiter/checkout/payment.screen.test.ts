@@ -160,6 +160,18 @@ test('a receipt comes out once though its answer was lost, and says how the part
   expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
 })
 
+test('a discount is given once though its answer was lost', async () => {
+  const { screen, dialog, button, session } = await servedTable('1', { 'rosol-z-kury': 1 })
+  await button('Upust: Rosół z kury').click()
+  await screen.getByText('Na przeprosiny').click()
+  await simulate('/fault', { path: `${session}/staff-discount`, lose: true })
+  await screen.getByRole('button', { name: 'Daj upust' }).click()
+  const told = () => notices.value.map(({ text }) => String(text).replaceAll('\u00a0', ' '))
+  await expect.poll(told).toEqual(['Upust naliczony: −11,00 zł'])
+  await expect.element(screen.getByRole('dialog', { name: 'Upust' })).not.toBeInTheDocument()
+  await expect.element(dialog).toHaveTextContent(/Razem:\s*11,00/)
+})
+
 test('the last payment is taken once and read out before the order closes', async () => {
   await simulate('/charges', { serviceChargePct: 10 })
   const { screen, dialog, button, window, session } = await servedTable('1', {

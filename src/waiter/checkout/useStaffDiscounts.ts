@@ -4,12 +4,13 @@ import { ApiError } from '@/core/api/errors'
 import { fillText } from '@/core/i18n/fillText'
 import { useLabels } from '@/core/i18n/labels'
 import { onLive } from '@/core/live/onLive'
+import { roundMoney, sumMoney } from '@/core/money'
 import { useAuthStore } from '@/core/session/auth'
 import type { VenueRole } from '@/core/session/roles'
 import type { StaffDiscountOffer, StaffDiscountOffers } from '@/payment/discounts/records'
 import { isSplit } from '../bills/sessionBills'
 import { tell, type OrderSession } from '../order/useOrderSession'
-import type { OrderLine } from '../records'
+import type { OrderLine, SessionOrder } from '../records'
 
 const givers: VenueRole[] = ['owner', 'manager', 'waiter', 'bar', 'kitchen']
 
@@ -19,9 +20,14 @@ function sayDiscount(failure: unknown): never {
   throw isNothing ? new ApiError(failure.statusCode, 'STAFFDISC_NOTHING') : failure
 }
 
+/** What the party pays less for all its dishes. */
+function allDiscounts({ items }: SessionOrder): number {
+  return sumMoney(items.map(({ discountMinor }) => discountMinor / 100))
+}
+
 /** The discounts that this person may give to the party, and giving them. */
 export function useStaffDiscounts(session: OrderSession) {
-  const { host, open, order, error, pickedBill, money, write, make, change } = session
+  const { host, open, order, error, pickedBill, money, make, change } = session
   const labels = useLabels()
   const auth = useAuthStore()
 
@@ -53,11 +59,16 @@ export function useStaffDiscounts(session: OrderSession) {
     const target = line.value
       ? { orderItemId: line.value.id, qty: qty ?? undefined }
       : { billNo: isSplit(order.value) ? pickedBill.value : undefined }
+    const before = allDiscounts(order.value)
     const isGiven = await change('discount', async () => {
       const path = `/sessions/${host.sessionId}/staff-discount`
       const body = { promotionId: id, ...target }
-      const { discount } = await write<{ discount: number }>(path, { body }).catch(sayDiscount)
-      tell(fillText(labels.STAFFDISC_GIVEN, { '%s': money(discount) }))
+      let more = 0
+      const reply = await make<{ discount: number }>(path, { body }, (now) => {
+        more = roundMoney(allDiscounts(now) - before)
+        return more > 0
+      }).catch(sayDiscount)
+      tell(fillText(labels.STAFFDISC_GIVEN, { '%s': money(reply?.discount ?? more) }))
     })
     // Meanwhile the waiter may look for a discount on the next dish.
     if (isGiven && line.value === given) dialogOpen.value = false

@@ -59,6 +59,6 @@ test('refills are brought from the store, and asked of the kitchen', () => {
 })
 
 test('portions are asked for in the unit of the dish', () => {
-  const item = { id: '', serviceId: '', name: '', serviceName: '', portion: 0.125 }
+  const item = { portion: 0.125 }
   expect(refillQuantity(item, 3)).toBe(0.38)
 })

@@ -34,6 +34,8 @@ export interface RefillableBuffetItem {
   serviceName: string
   /** What one guest takes. */
   portion: number
+  /** How many times more of it is asked for already. */
+  asked: number
 }
 
 /** What the buffet wants from the waiters now. */
@@ -65,7 +67,7 @@ export function buffetWork({ services }: BuffetBoard): BuffetWork {
       const { id, name, portionPerCover: portion } = item
       const onBuffet = item.released && item.delivered && !item.closed && !isLaidOut(item)
       return onBuffet && portion && portion > 0
-        ? [{ id, serviceId, name, serviceName, portion }]
+        ? [{ id, serviceId, name, serviceName, portion, asked: item.refillPending.length }]
         : []
     }),
   }
@@ -117,6 +119,9 @@ function carryRow(item: BuffetDayItem, serviceName: string): BuffetCarryRow {
 }
 
 /** So many portions in the dish's own unit. */
-export function refillQuantity({ portion }: RefillableBuffetItem, portions: number): number {
+export function refillQuantity(
+  { portion }: Pick<RefillableBuffetItem, 'portion'>,
+  portions: number,
+): number {
   return roundTo2(portions * portion)
 }
