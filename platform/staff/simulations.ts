@@ -3,9 +3,11 @@ import { newId } from '../server/world.ts'
 import { personAt } from '../account/people.ts'
 import { reportAbsence } from '../schedule/absences.ts'
 import { publishDays, withdrawPublication } from '../schedule/publications.ts'
+import { plannedTimeOf, shiftsOn } from '../schedule/plannedTime.ts'
 import { minutesSince, venueNow } from '../schedule/shiftClock.ts'
 import { businessDay, dayLater } from '../venue/clock.ts'
 import { attendanceOf } from './attendance.ts'
+import { plannable } from './crew.ts'
 import { postsOf, todayPosts } from './posts.ts'
 import { presentMembers, workOf } from './roster.ts'
 
@@ -25,6 +27,15 @@ export const staffSimulations: Simulation[] = [
     const today = businessDay(venue)
     const start = Math.max(0, minutesSince(today, venueNow(venue)) - 10)
     postsOf(venue).set(id, { ...todayPosts(venue, id), hours: { start } })
+    const skill = plannable(world, venue).find((one) => one.id === id)?.membership.employment
+      .skills[0]
+    if (skill && !shiftsOn(venue, id, today).length) {
+      const hours = { start, end: start + 8 * 60 }
+      const shift = { id: newId(), day: today, skill, ...hours, userId: id, published: true }
+      const planned = plannedTimeOf(venue)
+      planned.shifts = [...planned.shifts, shift]
+      planned.shown = [...planned.shown, shift]
+    }
     const attendance = attendanceOf(venue)
     attendance.records = attendance.records.filter(
       ({ userId, day }) => userId !== id || day !== today,

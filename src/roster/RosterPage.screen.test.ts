@@ -26,15 +26,10 @@ async function idOf(name: string) {
 const change = async (name: string, body: RosterPatch) =>
   apiCall(`/venue/roster/${await idOf(name)}`, { method: 'PATCH', body })
 
-/** A shift of today that hasn't begun at any hour at which tests run, or still has a rest. */
-async function planWojtek() {
-  const userId = await idOf('Wojtek')
-  const { businessDay: day } = await roster()
-  const query = `?from=${day}&to=${day}`
-  const shift = { userId, day, skill: 'kitchen', also: [], start: 1439, end: 1439 + 600 }
-  await apiCall(`/schedule/shifts${query}`, { method: 'POST', body: shift })
-  await apiCall(`/schedule/publish${query}`, { method: 'POST', body: { from: day, to: day } })
-  return userId
+/** Wojtek was to come ten minutes ago. */
+async function expectWojtek() {
+  await simulate('/late', { email: 'cook@demo.pl' })
+  return idOf('Wojtek')
 }
 
 async function openRoster(path = '/manager/roster') {
@@ -55,7 +50,7 @@ const presence = (name: string, status: string) =>
 
 test('whoever didn’t come is marked, and colleagues are asked, though an answer gets lost', async () => {
   await signInAs('manager')
-  await planWojtek()
+  await expectWojtek()
   await openRoster()
   await row('Wojtek').getByRole('button', { name: 'Nie ma w pracy' }).click()
   const question = dialog('Nie ma w pracy: Wojtek')
@@ -79,7 +74,7 @@ test('whoever didn’t come is marked, and colleagues are asked, though an answe
 
 test('a message about somebody who is late leads to the same question', async () => {
   await signInAs('manager')
-  const userId = await planWojtek()
+  const userId = await expectWojtek()
   const { router } = await openRoster(`/manager/roster?notHere=${userId}`)
   await expect.element(dialog('Nie ma w pracy: Wojtek')).toBeVisible()
   expect(router.currentRoute.value.fullPath).toBe('/manager/roster')

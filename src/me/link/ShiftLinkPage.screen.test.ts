@@ -15,8 +15,8 @@ beforeEach(async () => {
 /** Piotr gives a shift away; what those who are asked find in their messages. */
 async function codesOfGivenShift(): Promise<string[]> {
   await signInAs('kitchen')
-  const { shifts } = await apiCall<MySchedule>('/schedule/me')
-  const shiftId = shifts.findLast(({ busy }) => !busy)?.id
+  const { shifts, today } = await apiCall<MySchedule>('/schedule/me')
+  const shiftId = shifts.find(({ busy, day }) => !busy && day > today)?.id
   await signInAs('manager')
   // One of the two who can cook is below 18, and may only come by day.
   const body = { start: 600, end: 1080 }
