@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { type Component, defineComponent, h, provide, ref, shallowRef } from 'vue'
 import { frameBarKey } from '@/components/frameBar'
@@ -6,6 +6,7 @@ import { notices } from '@/components/notices/notices'
 import { apiCall } from '@/core/api/client'
 import { liveChannel, liveConnected } from '@/core/live/channel'
 import type { TableState } from '@/floor/records'
+import { resetVenueChannels } from '@/core/session/channels'
 import { useReservationMarks } from '@/reservations/reservationMarks'
 import { renderScreen, signInAs } from '../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../tests/screens/world'
@@ -50,6 +51,16 @@ test('one tap seats guests at a free table and opens their order', async () => {
   await expect.element(board.getByRole('dialog', { name: /Zamówienie · 1/ })).toBeVisible()
   await expect.element(board.table('Sala główna', '1 Zajęty')).toBeInTheDocument()
   expect(told()).toEqual([])
+})
+
+test('where guests help themselves at the buffet, nobody is told to ask for a room', async () => {
+  await simulate('/channels', { tableQrMode: 'no_tables' })
+  resetVenueChannels()
+  onTestFinished(resetVenueChannels)
+  await simulate('/fault', { path: '/venue/my-workplace', status: 200, data: { rooms: [] } })
+  const board = await openBoard()
+  await expect.element(board.card('Bufet')).toBeVisible()
+  await expect.element(board.getByText(/^Nie masz dziś przydzielonej sali/)).not.toBeInTheDocument()
 })
 
 test('on a weak network, the table shows that the tap counted', async () => {
