@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { cutNames } from './cutNames.ts'
 import { JourneyVenue, press, useBrowser } from './venue.ts'
 
 useBrowser()
@@ -19,14 +20,7 @@ test('with the largest letters an owner’s pages fit a phone, and no button los
     await page.goto(path)
     await page.locator('main h1').waitFor()
     await expect.poll(() => page.locator('main .v-btn').count()).toBeGreaterThan(2)
-    const cut = await page.evaluate(() => {
-      const isWide = ({ scrollWidth, clientWidth }: Element) => scrollWidth > clientWidth + 1
-      const buttons = [...document.querySelectorAll('.v-btn:not(.v-btn--icon)')]
-      return [document.documentElement, ...buttons]
-        .filter(isWide)
-        .map((one) => one.outerHTML.slice(0, 200))
-    })
-    expect(cut, path).toEqual([])
+    expect(await cutNames(page, '.v-btn:not(.v-btn--icon)'), path).toEqual([])
   }
 })
 

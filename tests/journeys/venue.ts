@@ -33,6 +33,8 @@ const tablet: BrowserContextOptions = { viewport: { width: 1024, height: 768 }, 
 /** A venue of its own, where people meet for one journey. */
 export class JourneyVenue {
   private readonly base = `/_s/${randomUUID()}`
+  /** For what people have done before a journey begins. */
+  readonly api = `${this.base}/api/v1`
 
   constructor(private readonly appUrl = inject('appUrl')) {}
 
@@ -88,7 +90,7 @@ export class JourneyVenue {
 
   /** What the platform wrote down of a table's evening, read by whoever is signed in on the page. */
   async booksOf(table: string, page: Page) {
-    const reply = await page.request.get(`${this.base}/api/v1/sessions/history`)
+    const reply = await page.request.get(`${this.api}/sessions/history`)
     const { sessions, events } = ((await reply.json()) as { data: SessionHistory }).data
     const parties = sessions.filter(
       ({ label, cancelledReservation }) => label === table && !cancelledReservation,
