@@ -12,8 +12,11 @@ test('a tap on a free stool seats a guest there and opens the order', async () =
     path: '/sessions/open-stool',
     times: 1,
   })
+  await expect.element(stool).toBeVisible()
+  const { top } = stool.element().getBoundingClientRect()
   await stool.click()
   await expect.element(bar.getByText(/uprawnień/)).toBeVisible()
+  expect(stool.element().getBoundingClientRect().top).toBe(top)
 
   await stool.click()
   await expect.element(bar.getByRole('dialog')).toHaveTextContent('Bar · Hoker 3')

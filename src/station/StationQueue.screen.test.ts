@@ -91,12 +91,19 @@ test('whoever says no while a colleague says yes reads that the dish is cancelle
   await simulate('/clear')
 })
 
-test('a decision whose answer got lost is looked up before anybody calls it failed', async () => {
+test('a cancellation whose answer got lost is looked up before anybody calls it failed', async () => {
   await openKitchen()
   liveChannel.disconnect()
   await simulate('/fault', { path: '/station/items', method: 'PATCH', lose: true })
   await press('Żeberka', 'Nie')
   await expect.element(ticket('Żeberka')).not.toHaveTextContent('Anulować')
+
+  await press('Margherita', 'Szczegóły')
+  await press('Margherita', 'Odwołaj pozycję')
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: 'Odwołaj pozycję' }).click()
+  await expect.element(ticket('Margherita')).not.toBeInTheDocument()
+  await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(page.getByText('Serwer morenty nie odpowiada')).not.toBeInTheDocument()
 })
 
@@ -278,7 +285,7 @@ test('a dish that is ready needs no expected time any more', async () => {
   expect(sent.map(({ path }) => path.split('/').pop())).toEqual(['ready'])
 })
 
-test('a guest is asked about the dish, and the answer counts as read', async () => {
+test('a guest is answered about the dish, once though no answer came, and has been read', async () => {
   await openKitchen()
   const { id } = await waitingTicket('Kotlet')
   await simulate('/guest/chat', { table: '4', itemId: id, text: 'Bez soli też można?' })
@@ -288,8 +295,10 @@ test('a guest is asked about the dish, and the answer counts as read', async () 
   const chat = page.getByRole('dialog')
   await expect.element(chat).toHaveTextContent('Bez soli też można?')
   await chat.getByRole('textbox').fill('Oczywiście')
+  await simulate('/fault', { path: `/station/items/${id}/chat`, method: 'POST', lose: true })
   await chat.getByRole('button', { name: 'Wyślij' }).click()
   await expect.element(chat.getByRole('listitem').last()).toHaveTextContent('TyOczywiście')
+  await expect.element(chat.getByRole('textbox')).toHaveValue('')
   expect((await waitingTicket('Kotlet')).chat).toEqual({ count: 2, unread: 0 })
 })
 

@@ -32,7 +32,7 @@ export function useTicketChat(
   const messages = shallowRef<ItemChatMessage[]>([])
   const { running: sending, error: chatError, run: attempt } = useTask()
   const askInOrder = dropLateAnswers()
-  const { write } = createRepeatableWrite()
+  const { writeOrLook, forget } = createRepeatableWrite()
   let lastHeard: string | undefined
   /** What was written before is there. Until then, an empty chat means nothing. */
   let isRead = false
@@ -42,6 +42,7 @@ export function useTicketChat(
     messages.value = []
     isRead = false
     chatError.value = ''
+    forget()
     chatOpen.value = true
     await loadTicketChat()
   }
@@ -88,7 +89,12 @@ export function useTicketChat(
     const text = typed.trim()
     if (!text || !ticket) return false
     const path = `/station/items/${ticket.id}/chat`
-    if (!(await attempt(() => write(path, { body: { text } })))) return false
+    const timesSaid = () =>
+      messages.value.filter((one) => one.sender === 'staff' && one.text === text).length
+    const before = isRead ? timesSaid() : Infinity
+    const isThere = () => chatTicket.value?.id === ticket.id && timesSaid() > before
+    const tell = () => writeOrLook(path, { body: { text } }, loadTicketChat, isThere)
+    if (!(await attempt(tell))) return false
     await loadTicketChat()
     return true
   }

@@ -2,9 +2,11 @@ import { ref, shallowReactive } from 'vue'
 import { changeOrLook } from '@/core/api/changeAndRead'
 import { apiCall } from '@/core/api/client'
 import { keepUntilAnswered, sendOrQueue, type EnqueuedWrite } from '@/core/api/outbox'
+import { createRepeatableWrite } from '@/core/api/repeatableWrite'
 import { useSyncQueue } from '@/core/api/syncQueue'
 import { useLabels } from '@/core/i18n/labels'
 import { liveConnected } from '@/core/live/channel'
+import type { SessionOrder } from '@/waiter/records'
 import type { StationTicket } from '../records'
 import type { SessionGroup } from './sessionGroups'
 import { placeHints, sessionLabel, ticketTitle } from './ticketPlaces'
@@ -38,6 +40,7 @@ export function useTicketWork(
 ) {
   const labels = useLabels()
   const { refreshCount } = useSyncQueue()
+  const { writeOrLook } = createRepeatableWrite()
   /** The tickets on whose cancellation a decision is being sent. */
   const deciding = shallowReactive(new Set<string>())
   /** A whole party's tickets are being finished. */
@@ -109,9 +112,18 @@ export function useTicketWork(
   }
 
   /** Its dialog says why it failed. */
-  async function cancelTicket({ id }: StationTicket, reason: string) {
-    const body = { reason: reason.trim() || undefined }
-    await whileLeaving(id, () => apiCall(`/station/items/${id}/cancel`, { method: 'PATCH', body }))
+  async function cancelTicket({ id, sessionId }: StationTicket, reason: string) {
+    const wanted = { method: 'PATCH', body: { reason: reason.trim() || undefined } } as const
+    let isCancelled = false
+    // It may have left the list because a colleague served it: only its order tells.
+    const look = async () => {
+      const path = `/sessions/${sessionId}/order`
+      const { items } = await apiCall<SessionOrder>(path, { silentBackground: true })
+      isCancelled = items.some((line) => line.id === id && line.status === 'cancelled')
+    }
+    await whileLeaving(id, () =>
+      writeOrLook(`/station/items/${id}/cancel`, wanted, look, () => isCancelled),
+    )
     drop(id)
   }
 
