@@ -56,8 +56,9 @@ function freeDay({ today, shifts, marks }: MySchedule): string {
   return days.find((day) => !taken.has(day)) ?? ''
 }
 
-/** The shift that is furthest away, so that it hasn't begun at any hour. */
-const lastShift = ({ shifts }: MySchedule) => found(shifts.findLast(({ busy }) => !busy))
+/** The first one after today, so that it hasn't begun at any hour. */
+const nextShift = ({ shifts, today }: MySchedule) =>
+  found(shifts.find(({ busy, day }) => !busy && day > today))
 
 function found(shift: MyShift | undefined): MyShift {
   if (!shift) throw new Error('The demo has no such shift.')
@@ -102,7 +103,7 @@ test('what a manager has written into a day, only a manager changes', async () =
 })
 
 test('a shift is given away once, although the answer got lost', async () => {
-  const shift = lastShift(await openAs('kitchen'))
+  const shift = nextShift(await openAs('kitchen'))
   const refusal = { status: 500, error: 'INTERNAL_ERROR', times: 1 }
   await simulate('/fault', { path: '/schedule/me/shifts', ...refusal })
   await dayRow(shift.day).getByRole('button', { name: 'Oddaj albo zamień' }).click()
@@ -125,7 +126,7 @@ test('a shift is given away once, although the answer got lost', async () => {
 })
 
 test('a colleague is asked for their shift in place of one’s own', async () => {
-  const shift = lastShift(await openAs('waiter'))
+  const shift = nextShift(await openAs('waiter'))
   await dayRow(shift.day).getByRole('button', { name: 'Oddaj albo zamień' }).click()
   await page.getByText('Zamień się', { exact: true }).click()
   const form = dialog('Z kim się zamieniasz?')
@@ -228,7 +229,7 @@ test('a number that is being typed outlives changes of the schedule and on the p
 /** Kasia asks Marek for one of his shifts. */
 async function askForSwap() {
   await signInAs('waiter')
-  const shiftId = lastShift(await mine()).id
+  const shiftId = nextShift(await mine()).id
   const options = await apiCall<SwapOption[]>(`/schedule/me/shifts/${shiftId}/swap-options`)
   const otherShiftId = options.find(({ name }) => name === 'Marek')?.otherShiftId
   await apiCall('/schedule/me/swap', { method: 'POST', body: { shiftId, otherShiftId } })
