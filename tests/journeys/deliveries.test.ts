@@ -78,7 +78,7 @@ test.each([
 
   const proof = manager.getByRole('listitem').filter({ hasText: '#107' })
   await proof.getByText('Iga · Pod drzwiami').waitFor()
-  await press(proof, 'Zdjęcie z doręczenia')
+  await press(proof, 'Zdjęcie z doręczenia: #107')
   await manager.getByRole('dialog').getByRole('img').waitFor()
 
   await venue.simulate('/clear')
