@@ -45,10 +45,14 @@ export function useBarStools() {
   async function withStools({ id, label }: Omit<BarCounter, 'stools'>): Promise<BarCounter> {
     const query = { barId: id }
     const reply = await apiCall<{ stools: BarStool[] }>('/sessions/bar', { query }).catch(
-      // The next change of an order asks again.
-      () => bars.value?.find((bar) => bar.id === id),
+      (error: unknown) => {
+        // The next change of an order asks again.
+        const before = bars.value?.find((bar) => bar.id === id)
+        if (!before) throw error
+        return before
+      },
     )
-    return { id, label, stools: reply?.stools ?? [] }
+    return { id, label, stools: reply.stools }
   }
 
   function showOrder(bar: BarCounter, { stoolNo }: BarStool, sessionId: string) {
