@@ -43,8 +43,12 @@ test('each order offers the one step that it needs, and the till hears which num
 
 test('a guest who hasn’t been checked gets nothing, and a list that can’t be read stays as it was', async () => {
   await renderScreen(Queue, { as: 'waiter' })
+  await expect.element(card('101')).toBeVisible()
+  const { top } = card('101').element().getBoundingClientRect()
   await button('101', 'Wydaj').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent(/^#101: .*sprawdź, kto odbiera/)
+  // Nor does another guest's order come under the finger that tries again.
+  expect(card('101').element().getBoundingClientRect().top).toBe(top)
   await page.getByRole('alert').getByRole('button').click()
 
   await simulate('/fault', { path: '/takeout', method: 'GET', status: 500, error: 'INTERNAL' })
