@@ -4,6 +4,9 @@ import { chromiumOptions } from './tests/setup/chromium.ts'
 import { keptModules } from './tests/setup/keptModules.ts'
 import viteConfig from './vite.config.ts'
 
+// A venue's devices stand in the venue.
+process.env['TZ'] = 'Europe/Warsaw'
+
 export default mergeConfig(
   viteConfig,
   defineConfig({

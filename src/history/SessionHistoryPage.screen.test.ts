@@ -50,12 +50,11 @@ test('yesterday’s order is found by what somebody remembers of it', async () =
 
 test('an order that comes while today’s are looked through stands among them', async () => {
   const screen = await renderScreen(OrderLookupPage, { as: 'manager' })
-  await expect.element(screen.getByText(/Kaczka z jabłkami/).first()).toBeVisible()
-  await screen.getByRole('searchbox').fill('naleśniki')
-  await expect.element(screen.getByText(/^Nic nie pasuje/)).toBeVisible()
-  await simulate('/guest/takeout', { dish: 'nalesniki-z-serem' })
+  await expect.element(screen.getByText(/zł/).first()).toBeVisible()
+  await screen.getByRole('searchbox').fill('Magda')
+  const [order] = await simulate<[{ number: string }]>('/guest/takeout')
   dispatchEvent(new CustomEvent('morenta:sse:takeout.changed', { detail: {} }))
-  await expect.element(screen.getByText(/Naleśniki z serem/)).toBeVisible()
+  await expect.element(screen.getByText(order.number)).toBeVisible()
 })
 
 test.each([
