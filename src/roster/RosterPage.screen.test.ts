@@ -50,6 +50,8 @@ const presence = (name: string, status: string) =>
 
 test('whoever didn’t come is marked, and colleagues are asked, though an answer gets lost', async () => {
   await signInAs('manager')
+  // So many that a cook is free at any hour.
+  await simulate('/big-venue', { tables: 1, tickets: 0, people: 10 })
   await expectWojtek()
   await openRoster()
   await row('Wojtek').getByRole('button', { name: 'Nie ma w pracy' }).click()
