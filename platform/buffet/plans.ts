@@ -205,7 +205,7 @@ export function freshLeftover(venue: Venue, dishId: string): Leftover | undefine
 function seedBook(venue: Venue): BuffetBook {
   const book: BuffetBook = { plans: new Map(), covers: new Map(), fridge: [] }
   const service = buffetMenuOf(venue).services.find(({ kind }) => kind === 'dinner')
-  if (!service) return book
+  if (!service || venue.isNew) return book
   for (const { day: past, guests, items } of pastEvenings(venue, dishesOf(venue, service.id))) {
     const key = keyOf(past, service.id)
     book.covers.set(key, guests)

@@ -8,6 +8,7 @@ import { choiceOf, numberOf, textOf } from '../server/inputs.ts'
 import { readFields } from '../server/readFields.ts'
 import type { Venue } from '../server/world.ts'
 import { management } from '../venue/rights.ts'
+import { createMissingGoods } from './exampleGoods.ts'
 import { coverageOf } from './recipes.ts'
 import { celebrationMenu, celebrations, exampleDishes, examplesOf } from './seed/examples.ts'
 import { newService } from './seed/menu.ts'
@@ -89,15 +90,17 @@ export const serviceEndpoints: Endpoint[] = [
     const isKnown = (name: string) =>
       menu.services.some((service) => service.kind === 'event' && service.name === name)
     const added = celebrations.filter(({ name }) => !isKnown(name))
+    const createdIngredients: { name: string }[] = []
     let recipeLines = 0
     for (const { name, covers } of added) {
       const service = { ...newService('event', name), baselineCovers: covers }
       const dishes = readBuffetDishes(service.id, celebrationMenu)
+      createdIngredients.push(...createMissingGoods(venue, dishes))
       recipeLines += dishes.reduce((sum, { recipe }) => sum + recipe.length, 0)
       menu.services.push(service)
       menu.dishes.push(...dishes)
     }
-    return { added: added.length, recipeLines, createdIngredients: [] }
+    return { added: added.length, recipeLines, createdIngredients }
   }),
 
   changing<BuffetServiceInput>('POST', '/buffet/services', ({ venue, body }) => {
@@ -140,7 +143,8 @@ export const serviceEndpoints: Endpoint[] = [
       const removed = clearDishes(venue, service.id)
       buffetMenuOf(venue).dishes.push(...dishes)
       if (body.covers) changeService(venue, service, { baselineCovers: numberOf(body.covers, 1) })
-      return { added: dishes.length, removed, createdIngredients: [] }
+      const createdIngredients = createMissingGoods(venue, dishes)
+      return { added: dishes.length, removed, createdIngredients }
     },
   ),
 ]

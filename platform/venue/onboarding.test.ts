@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import type { BuffetDay } from '../../src/buffet/day/records.ts'
+import type { BuffetService } from '../../src/buffet/menu/records.ts'
 import type { MeReply } from '../../src/core/session/records.ts'
 import type { OnboardingState } from '../../src/venue/start/records.ts'
 import { openBrowser } from '../server/testBrowser.ts'
@@ -54,6 +56,18 @@ test('whatever is built first, a new venue has had no guests, bookings or receip
   expect((await owner.call('GET /fiscal/receipts')).data).toEqual([])
   const { data } = await owner.call('POST /menu/categories', { name: 'Zupy' })
   expect(data).toHaveProperty('id')
+
+  const { data: meals } = await owner.call<BuffetService[]>('POST /buffet/services/seed')
+  const { data: buffet } = await owner.call<BuffetDay>('GET /buffet')
+  expect(buffet.services.map(({ covers }) => covers.source)).not.toContain('typed')
+
+  const dinner = meals.at(-1)?.id
+  const { data: copied } = await owner.call(`POST /buffet/services/${dinner}/import/small`, {})
+  expect(copied).toMatchObject({
+    createdIngredients: expect.arrayContaining([{ name: 'Ziemniaki' }]),
+  })
+  expect((await owner.call(`POST /buffet/plan/${dinner}/fill`)).error).toBeNull()
+  expect((await owner.call('GET /station/queue?kind=kitchen&v=2')).error).toBeNull()
 })
 
 test.each([
