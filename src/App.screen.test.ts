@@ -66,7 +66,10 @@ test('a dialog that can’t be fetched says so, and opens once it can', async ()
 test('whoever is given another role reads it', async () => {
   await renderScreen(App, { as: 'waiter', path: '/writeoffs' })
   await expect.element(page.getByRole('button', { name: 'Menu' })).toBeVisible()
-  useAuthStore().venueRole = 'kitchen'
+  const auth = useAuthStore()
+  // The page asks for the role as it opens, and a late answer would bring the old one back.
+  await auth.hydrateActiveVenue()
+  auth.venueRole = 'kitchen'
   await expect.element(page.getByText('Twoja rola w lokalu to teraz: Kucharz.')).toBeVisible()
 })
 
