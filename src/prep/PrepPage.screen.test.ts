@@ -204,6 +204,24 @@ test('a lost answer adds nothing twice, and a refusal is told where it was cause
   await expect.element(tick('Kompot')).not.toBeChecked()
 })
 
+test('what is counted as made has gone into the pots though no answer came', async () => {
+  await openPage('manager')
+  await simulate('/fault', { path: '/prep/tasks', lose: true })
+  await simulate('/fault', { path: '/buffet/items', lose: true })
+  for (const box of [tick('Zupa rybna'), page.getByRole('checkbox', { name: 'Wydane: Żeberka' })]) {
+    await box.click()
+    await save()
+    await expect.element(dialog).not.toBeInTheDocument()
+  }
+  await expect.element(tick('Zupa rybna')).toBeChecked()
+
+  await button('Popraw ilość: Zupa rybna').click()
+  await field('Zrobiona ilość').fill('18')
+  await save()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(page.getByText('Zrobiona ilość: 18 porcji')).toBeInTheDocument()
+})
+
 test('without the day the plan stands in its own order', async () => {
   await simulate('/fault', { path: '/prep/day', status: 404, error: 'NOT_FOUND' })
   await openPage('manager')

@@ -1,24 +1,31 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { createRepeatableWrite } from '@/core/api/repeatableWrite'
+import { changeAndRead, changeOrLook } from '@/core/api/changeAndRead'
+import { createRepeatableWrite, type Write } from '@/core/api/repeatableWrite'
 import { useLabels } from '@/core/i18n/labels'
+import type { PrepPlan } from '../records'
 import { tellMadeBefore } from '../tellMadeBefore'
 import type { PrepState } from '../usePrep'
-import type { DayTask, ProductionRow } from './dayWork'
+import { productionRows, type DayTask, type ProductionRow } from './dayWork'
 import { missingToTarget, type MadeQuestion } from './madeQuantity'
 
-/** Ticks off what is made, and asks how much it came to. */
+/** Ticks off what is made, and asks how much it came to. What is made goes into the pots once. */
 export function useMaking(prep: PrepState) {
   const asking = ref(false)
   const question = shallowRef<MadeQuestion>()
   /** The buffets' and events' work that is being ticked off. */
   const running = shallowRef<ReadonlySet<string>>(new Set())
-  const { write } = createRepeatableWrite()
+  const { write, forget } = createRepeatableWrite()
   const labels = useLabels()
 
   function ask(next: MadeQuestion) {
+    forget()
     question.value = next
     asking.value = true
   }
+
+  /** When no answer came, the plan tells whether it has heard of it. */
+  const tellPlan = (path: string, wanted: Write, isTold: () => boolean) =>
+    changeOrLook(prep.takePlan(write<PrepPlan>(`/prep/tasks/${path}`, wanted)), prep.load, isTold)
 
   function tick(task: DayTask) {
     const { id, status, name, quantity, unit } = task
@@ -35,8 +42,8 @@ export function useMaking(prep: PrepState) {
       planned: quantity,
       async save(made) {
         const body = made === null ? {} : { producedQty: made }
-        const { plan } = await prep.writePlan(`tasks/${id}/done`, { body })
-        tellMadeBefore(labels, plan, id, made)
+        const reply = await tellPlan(`${id}/done`, { body }, isNow('done'))
+        if (reply) tellMadeBefore(labels, reply.plan, id, made)
       },
     })
   }
@@ -49,17 +56,27 @@ export function useMaking(prep: PrepState) {
       planned: quantity,
       correcting: true,
       save: (made) =>
-        prep.writePlan(`tasks/${id}/produced`, { method: 'PATCH', body: { producedQty: made } }),
+        tellPlan(
+          `${id}/produced`,
+          { method: 'PATCH', body: { producedQty: made } },
+          () => (prep.taskNow(id)?.producedQty ?? null) === made,
+        ),
     })
+  }
+
+  function isMade(productionId: string): boolean {
+    const { buffet = [], events = [] } = prep.day?.sections ?? {}
+    const rows = [...buffet, ...events].flatMap((one) => productionRows(one.rows, () => null))
+    return rows.some((row) => row.done && row.productionId === productionId)
   }
 
   async function markMade({ productionId, itemId }: ProductionRow, made: number | null) {
     running.value = new Set([...running.value, productionId])
     const body = made === null ? {} : { qty: made }
+    const sent = write(`/buffet/items/${itemId ?? productionId}/prepared`, { body })
     try {
-      await write(`/buffet/items/${itemId ?? productionId}/prepared`, { body })
+      await changeAndRead(sent, prep.load, () => isMade(productionId))
     } finally {
-      await prep.load()
       running.value = new Set([...running.value].filter((id) => id !== productionId))
     }
   }

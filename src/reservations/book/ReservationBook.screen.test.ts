@@ -206,12 +206,18 @@ test('guests of the evening who come after midnight are expected that night', as
   await expect.element(book.row('Jan')).toHaveTextContent('00:30')
 })
 
-test('a booking whose cancellation got no answer is cancelled, and nobody reads otherwise', async () => {
+test('a booking that was changed or cancelled without an answer is so, and nobody reads otherwise', async () => {
   const book = await openBook({ query: '?view=list' })
   await book.getByRole('textbox', { name: 'Dzień' }).fill(freeDay())
   await bookFirst('sala-1')
-  await book.row('Jan').getByRole('button', { name: 'Odwołaj rezerwację' }).click()
   await simulate('/fault', { path: '/reservations/', method: 'PATCH', lose: true })
+  await book.row('Jan').getByRole('button', { name: 'Zmień rezerwację' }).click()
+  const form = page.getByRole('dialog', { name: 'Zmień rezerwację' })
+  await form.getByRole('button', { name: 'Ile osób +1' }).click()
+  await form.getByRole('button', { name: 'Zapisz' }).click()
+  await expect.element(form).not.toBeInTheDocument()
+
+  await book.row('Jan').getByRole('button', { name: 'Odwołaj rezerwację' }).click()
   const question = page.getByRole('dialog', { name: 'Odwołaj rezerwację' })
   const cancel = question.getByRole('button', { name: 'Odwołaj rezerwację' })
   await cancel.click()
