@@ -895,6 +895,7 @@ declare module 'vue' {
     UnstockedPane: typeof import('./recipes/bulk/UnstockedPane.vue')['default']
     UnstockedRow: typeof import('./recipes/bulk/UnstockedRow.vue')['default']
     UserSwitcher: typeof import('./account/UserSwitcher.vue')['default']
+    UsualServices: typeof import('./buffet/menu/UsualServices.vue')['default']
     VenueAnswers: typeof import('./venue/guestInfo/VenueAnswers.vue')['default']
     VenueChooser: typeof import('./account/VenueChooser.vue')['default']
     VenueCountryField: typeof import('./venue/place/VenueCountryField.vue')['default']

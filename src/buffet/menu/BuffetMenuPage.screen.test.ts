@@ -4,7 +4,7 @@ import { apiCall } from '@/core/api/client'
 import type { Ingredient } from '@/recipes/records'
 import { renderScreen, signInAs } from '../../../tests/screens/renderScreen'
 import { requestsTo, simulate } from '../../../tests/screens/world'
-import type { BuffetEvent, BuffetRecipeLine } from './records'
+import type { BuffetEvent, BuffetRecipeLine, BuffetService } from './records'
 import BuffetMenuPage from './BuffetMenuPage.vue'
 
 beforeEach(async () => {
@@ -220,4 +220,15 @@ test('dishes that couldn’t be read are asked for again, and then nothing is wr
   await button('Spróbuj ponownie').click()
   await expect.element(row('Bigos')).toBeVisible()
   await expect.element(page.getByText('BOOM')).not.toBeInTheDocument()
+})
+
+test('a venue that has only had parties so far gets its daily services with one tap', async () => {
+  await signInAs('owner')
+  for (const { id, kind } of await apiCall<BuffetService[]>('/buffet/services')) {
+    if (kind !== 'event') await apiCall(`/buffet/services/${id}`, { method: 'DELETE' })
+  }
+  await apiCall('/buffet/event-templates/seed', { method: 'POST', body: {} })
+  await renderScreen(BuffetMenuPage)
+  await button('Dodaj gotowe serwisy').click()
+  await expect.element(page.getByRole('tab', { name: 'Śniadanie' })).toBeVisible()
 })

@@ -196,7 +196,7 @@ export function useBuffetMenu(eventId: string, templateId: string) {
   const addUsualServices = () =>
     seed(
       async () => store.showServices(await write<BuffetService[]>('/buffet/services/seed')),
-      () => store.services.value.length > 0,
+      () => store.inGroup.value.length > 0,
     )
 
   const addCelebrations = () =>
