@@ -172,9 +172,9 @@ test('what two cooks make is booked once, and a form outlives what others change
   await expect.element(field('Zrobiona ilość')).toHaveValue('18')
   await save()
   await expect.element(page.getByText('zostało: 19 porcji')).toBeVisible()
-  expect(notices.value.at(-1)?.text).toMatch(
-    /^Zupa rybna · Zrobił\(a\): .* · Zrobiona ilość: 19\sporcji$/,
-  )
+  await expect
+    .poll(() => notices.value.at(-1)?.text)
+    .toMatch(/^Zupa rybna · Zrobił\(a\): .* · Zrobiona ilość: 19\sporcji$/)
 
   await button('Dodaj pozycję').click()
   await dialog.getByRole('button', { name: 'Inne' }).click()
