@@ -161,6 +161,12 @@ test('what was stored without an answer is saved, and what the server stumbled o
   guest.fields.parkingInfo = 'Za rogiem'
   expect(await guest.save()).toBe(true)
   expect(guest.error.value).toBe('')
+  // The venue's record has another name for the codes on the tables.
+  const sales = await openPage('sales')
+  await sales.loadVenue()
+  sales.fields.tableQrEnabled = !sales.fields.tableQrEnabled
+  expect(await sales.save()).toBe(true)
+  sales.unmount()
   await simulate('/clear')
 
   const stumble = { status: 500, error: 'INTERNAL_ERROR' }

@@ -144,11 +144,12 @@ export function useVenueSettings(groupName: VenueSettingsGroup) {
 
   /** Without an answer, only what the venue's record doesn't say afterwards has failed. */
   function store(body: Partial<VenueSettings>) {
-    let venue: VenueSettings | undefined
+    let stored: VenueFields | undefined
     return changeOrLook(
       apiCall('/venue', { method: 'PATCH', body }),
-      async () => (venue = await apiCall<VenueSettings>('/venue')),
-      () => isAlike({ ...venue, ...body }, venue),
+      async () => (stored = readVenueFields(await apiCall<VenueSettings>('/venue'))),
+      // Not every setting is told under the name by which it is sent.
+      () => !!stored && isAlike(copyOf(group.body(stored)), body),
     )
   }
 
