@@ -174,7 +174,7 @@ test('one tap answers a question; a refused answer keeps it', async () => {
 
   await button('Oznacz nieobecność').click()
   await expect.element(message).not.toBeInTheDocument()
-  expect(told()).toContain('Nieobecność zapisana.')
+  await expect.poll(told).toContain('Nieobecność zapisana.')
   expect(await requestsTo('POST /staff-messages/')).toHaveLength(1)
 })
 

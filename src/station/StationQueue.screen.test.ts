@@ -352,7 +352,7 @@ test('a dish that the waiter cancels doesn’t leave the cook’s screen without
   const board = await waitingTicket('Deska')
   await apiCall(`/station/items/${board.id}/ready`, { method: 'PATCH' })
   await expect.element(ticket('Deska')).not.toBeInTheDocument()
-  expect(notices.value).toHaveLength(1)
+  await expect.poll(() => notices.value).toHaveLength(1)
 })
 
 test('no tablet is so narrow that a station slides sideways', async () => {

@@ -222,7 +222,7 @@ test('what a guest ordered from afar is cooked once the waiter lets it in', asyn
 
   await button('Wpuść', { exact: true }).click()
   await expect.element(dialog.getByText('Magazyn nie pokrywa tego zamówienia')).toBeVisible()
-  expect(told()).toEqual(['Zamówienie wpuszczone do kuchni'])
+  await expect.poll(told).toEqual(['Zamówienie wpuszczone do kuchni'])
   const states = (await order()).items.map(({ status }) => status)
   expect(states).toEqual(['served', 'pending_confirm', 'new'])
 })

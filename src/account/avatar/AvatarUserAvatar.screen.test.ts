@@ -61,6 +61,8 @@ test('a failed request shows the initials, and the next avatar asks again', asyn
     expect((await requestsTo(`GET /avatars/staff/${subjectId}`)).length).toBe(1),
   )
   await expect.element(failed.initials).toBeVisible()
+  // By the time this one is answered, the failed one is too.
+  await apiCall('/auth/me')
   await failed.leave()
   await expect.element((await showAvatar({ subjectId })).picture).toBeVisible()
 })

@@ -176,7 +176,7 @@ test('the plan shows what is stored: after a lost answer, and when another owner
   const align = page.getByRole('button', { name: 'Wyrównaj' })
   await align.click()
   await expect.element(align).not.toHaveClass('v-btn--loading')
-  expect(told()).toEqual(['BOOM'])
+  await expect.poll(told).toEqual(['BOOM'])
   expect(place('T5')).toEqual(moved)
   await simulate('/clear')
 

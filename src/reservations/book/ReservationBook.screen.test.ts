@@ -279,7 +279,7 @@ test('an alert leads to the guest who stayed away; a refused card is charged aga
   expect(book.router.currentRoute.value.fullPath).toBe('/admin/reservations?from=alert')
   await question.getByRole('button', { name: 'Nieprzyjście' }).click()
   await expect.element(book.row('Piotr Sowa')).toHaveTextContent('Pobranie nieudane')
-  expect(notices.value.at(-1)?.color).toBe('error')
+  await expect.poll(() => notices.value.at(-1)?.color).toBe('error')
 
   await book.row('Piotr Sowa').getByRole('button', { name: 'Pobierz ponownie' }).click()
   await question.getByRole('button', { name: 'Nieprzyjście' }).click()

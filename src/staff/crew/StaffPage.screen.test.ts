@@ -60,7 +60,7 @@ test('somebody is invited, and their terms are asked for at once', async () => {
   await expect
     .element(page.getByRole('dialog', { name: 'Warunki pracy · iga@example.com' }))
     .toBeVisible()
-  expect(told()).toBe('Zaproszenie wysłane — czeka na przyjęcie')
+  await expect.poll(told).toBe('Zaproszenie wysłane — czeka na przyjęcie')
   await button('Anuluj').click()
   await expect.element(row('iga@example.com')).toHaveTextContent('Czeka na przyjęcie')
 })

@@ -120,9 +120,9 @@ test('of two cooks who finish the same batch, the second reads whose count holds
   await apiCall(`/prep/tasks/${id}/done`, { method: 'POST', body: { producedQty: 900 } })
   await press('Sos pomidorowy', 'Zrobione')
   await expect.element(batch('Sos pomidorowy')).not.toBeInTheDocument()
-  expect(notices.value.map(({ text }) => text)).toEqual([
-    'Sos pomidorowy · Zrobił(a): Piotr · Zrobiona ilość: 900\u00a0ml',
-  ])
+  await expect
+    .poll(() => notices.value.map(({ text }) => text))
+    .toEqual(['Sos pomidorowy · Zrobił(a): Piotr · Zrobiona ilość: 900\u00a0ml'])
 })
 
 test('of two cooks who finish the same buffet dish, the second reads that it is ready', async () => {

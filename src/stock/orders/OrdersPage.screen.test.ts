@@ -165,7 +165,7 @@ test('new needs join the drafts; those without a card are told of', async () => 
   await expect.element(dialog.getByRole('button', { name: 'Dołóż nowe' })).toHaveFocus()
   await press('Dołóż nowe', dialog)
   await expect.element(order('Mięsny Dworek').first()).toHaveTextContent(/Połówka kaczki/)
-  expect(notices.value.at(-1)?.text).toMatch(/^Dołożono \d+\spozycj/)
+  await expect.poll(() => notices.value.at(-1)?.text).toMatch(/^Dołożono \d+\spozycj/)
   await expect.element(amount).toHaveValue('6')
 })
 

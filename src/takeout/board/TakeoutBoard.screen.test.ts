@@ -175,7 +175,9 @@ test('an order that somebody else cancels doesn’t leave the counter without a 
   const body = { status: 'cancelled', reason: 'GUEST' }
   await apiCall(`/takeout/${sessionId}/status`, { method: 'PATCH', body })
   await expect.element(card('7')).not.toBeInTheDocument()
-  expect(notices.value.map(({ text }) => text)).toEqual(['Anulowano zamówienie #7'])
+  await expect
+    .poll(() => notices.value.map(({ text }) => text))
+    .toEqual(['Anulowano zamówienie #7'])
 })
 
 test('a courier shows their code, and the bag is on its way', async () => {

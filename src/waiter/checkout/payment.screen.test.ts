@@ -201,7 +201,9 @@ test('who takes money that a colleague has just taken reads it, though the order
   await apiCall(`${session}/close`, { method: 'PATCH', body: { method: 'card' } })
   await window('Zamknięcie rachunku').getByRole('button', { name: 'Zamknij rachunek' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
-  expect(notices.value.map(({ text }) => text)).toEqual([['1', 'To zamówienie jest już zamknięte']])
+  await expect
+    .poll(() => notices.value.map(({ text }) => text))
+    .toEqual([['1', 'To zamówienie jest już zamknięte']])
   expect(await printed()).toEqual([22])
 })
 
@@ -221,7 +223,7 @@ test('whether a payment went through is told as soon as the network is back', as
   // Only a stream that breaks off says afterwards that something may have been missed.
   await simulate('/streams/end')
   await expect.element(dialog).not.toBeInTheDocument()
-  expect(notices.value.map(({ text }) => text)).toEqual(['1: Opłacony'])
+  await expect.poll(() => notices.value.map(({ text }) => text)).toEqual(['1: Opłacony'])
   expect(await printed()).toEqual([22])
 })
 
@@ -257,7 +259,7 @@ test('who takes money and gets no answer reads that it is booked, though the ord
   await simulate('/fault', { path: `${session}/close`, method: 'PATCH', lose: true })
   await window('Zamknięcie rachunku').getByRole('button', { name: 'Zamknij rachunek' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
-  expect(notices.value.map(({ text }) => text)).toEqual(['1: Opłacony'])
+  await expect.poll(() => notices.value.map(({ text }) => text)).toEqual(['1: Opłacony'])
   expect(await printed()).toEqual([22])
 })
 
