@@ -108,6 +108,31 @@ test('a courier brings an order though each step is refused once and its answer 
   expect(proofs.at(-1)?.body).toHaveProperty('photoBase64')
 })
 
+test('what was asked without an answer can be asked once more at the next door', async () => {
+  await openBoard()
+  const bag = card('#102')
+  await button(bag, 'Biorę').click()
+  await button(bag, 'Jadę').click()
+  const ask = async () => {
+    await button(bag, 'Zapytaj gościa').click()
+    await dialog.getByRole('textbox').fill('Które wejście?')
+    await button(dialog, 'Wyślij').click()
+  }
+  await simulate('/fault', { path: '/delivery/', method: 'POST', lose: true })
+  await ask()
+  await expect.element(dialog.getByRole('alert')).toBeVisible()
+  await simulate('/clear')
+  await button(dialog, 'Anuluj').click()
+  await expect.element(dialog).not.toBeInTheDocument()
+
+  await ask()
+  await expect.element(dialog).not.toBeInTheDocument()
+  const keys = (await requestsTo('POST /delivery/'))
+    .filter(({ path }) => path.endsWith('/ask'))
+    .map(({ headers }) => headers['idempotency-key'])
+  expect(new Set(keys).size).toBe(2)
+})
+
 test('of two bags for one house, one that could not be closed keeps the dialog open for itself', async () => {
   await order({ count: 2 })
   await openBoard()

@@ -194,6 +194,5 @@ export function useCourierBoard(loaded: () => void) {
     run,
     release: (order: DeliveryJob) => stepFor([order], 'release'),
     deliver,
-    write,
   }
 }
