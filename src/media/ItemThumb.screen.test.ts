@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { apiCall } from '@/core/api/client'
+import { useAuthStore } from '@/core/session/auth'
 import { signInAs, renderScreen } from '../../tests/screens/renderScreen'
-import { requestsTo } from '../../tests/screens/world'
+import { requestsTo, simulate } from '../../tests/screens/world'
 import ItemThumb from './ItemThumb.vue'
 
 /** A row of a list that opens when it is tapped. */
@@ -54,4 +55,14 @@ test('a busy menu editor makes the pictures reload once, ten minutes after they 
   vi.advanceTimersByTime(60_000)
   vi.useRealTimers()
   await expect.poll(loads).toBe(before + 1)
+})
+
+test('no row grows as the pictures come where this device has seen some before', async () => {
+  await signInAs('waiter')
+  localStorage.setItem('menuPhotos:elsewhere', '1')
+  useAuthStore().setActiveVenue('elsewhere', 'waiter')
+  await simulate('/fault', { path: '/menu/photos', delay: 60_000 })
+  const { screen } = await showRow('zurek')
+  expect(screen.container.querySelector('[data-item-thumb]')?.clientWidth).toBe(40)
+  await simulate('/clear')
 })

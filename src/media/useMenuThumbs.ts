@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { apiCall } from '@/core/api/client'
 import { afterFirstScreen } from '@/core/boot/firstScreen'
+import { readStoredFlag, writeStoredFlag } from '@/core/deviceStorage'
 import { onLive } from '@/core/live/onLive'
 import { useAuthStore } from '@/core/session/auth'
 import { squareThumbnail } from './squareThumbnail'
@@ -35,7 +36,11 @@ export function useMenuThumbs() {
   return {
     thumbs,
     /** Whether any dish has a photo. */
-    hasAny: computed(() => Object.keys(thumbs.value).length > 0),
+    hasAny: computed(() =>
+      cache.value && cache.value.venueId === auth.activeVenueId
+        ? hasPictures(thumbs.value)
+        : readStoredFlag(keyOf(auth.activeVenueId), false),
+    ),
     isMaking: (itemId: string) => making.value.has(itemId),
     ensure,
   }
@@ -71,6 +76,7 @@ async function loadThumbs(venueId: string) {
     const thumbs = await apiCall<Thumbs>('/menu/photos/thumbs', { silentBackground: true })
     if (!isActive(venueId)) return
     cache.value = { venueId, thumbs }
+    writeStoredFlag(keyOf(venueId), hasPictures(thumbs))
     loadedAt = Date.now()
     void makeMissing(venueId)
   } catch {
@@ -106,6 +112,14 @@ async function makeThumb(itemId: string): Promise<string | null> {
   await apiCall(`${path}/thumb`, { method: 'PUT', body: { thumbUrl }, silentBackground: true })
   return thumbUrl
 }
+
+const hasPictures = (thumbs: Thumbs) => Object.keys(thumbs).length > 0
+
+/**
+ * The pictures come after the lists. Where this device has seen any, their places are kept free from the
+ * beginning: else each row would grow as they come, and the next one slide under the finger.
+ */
+const keyOf = (venueId: string | null) => `menuPhotos:${venueId}`
 
 function thumbsOf(venueId: string | null): Thumbs {
   return cache.value?.venueId === venueId ? cache.value.thumbs : {}

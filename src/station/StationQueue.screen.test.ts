@@ -36,7 +36,8 @@ async function openKitchen() {
   liveChannel.connect()
   await vi.waitFor(() => expect(liveConnected.value).toBe(true))
   const screen = await renderScreen(Queue, { props: { kind: 'kitchen' } })
-  await expect.element(page.getByRole('article').first()).toBeVisible()
+  // A device that has never seen the dishes' pictures moves the tickets as they come.
+  await expect.element(page.getByTitle('Pokaż zdjęcie').first()).toBeVisible()
   return screen
 }
 

@@ -21,6 +21,8 @@ export function useReservationDay(day: Readonly<Ref<string>>) {
     {
       failing: {
         ...unread,
+        // What is known of another day is nothing to refresh.
+        failToLoad: (error, question) => unread.failToLoad(error, question, isRead.value),
         loaded(question) {
           unread.loaded(question)
           failing.loaded(question)
