@@ -102,7 +102,7 @@ export function useReportFlow(family: () => PrinterFamily | undefined, host: Rep
   // The daily report waits for the end of the day.
   onLive('presence.changed', () => family() && refresh())
   // No event tells that the doors have closed by the clock, or that something was sold.
-  repeatEvery(60_000, () => !canPrintDaily(check.value) && refresh())
+  repeatEvery(60_000, () => family() && !canPrintDaily(check.value) && refresh())
 
   return reactive({
     kind,
